@@ -1,4 +1,5 @@
 #pragma once
+#include <utility>
 #include <functional>
 #include <memory>
 

@@ -1,0 +1,208 @@
+#include "engine/describe/Kinds.h"
+
+#include <boost/core/demangle.hpp>
+#include <charconv>
+
+#include "engine/describe/Type.h"
+#include "engine/object/SceneObject.h"
+
+namespace Engine {
+
+namespace {
+
+/// Reads a list of exactly as many numbers as the target has.
+template <std::size_t N>
+bool ReadNumbers(const Json& data, float* (&&into)[N]) {
+    if (!data.is_array() || data.size() != N) return false;
+    for (auto& item : data)
+        if (!item.is_number()) return false;
+    for (std::size_t i = 0; i < N; ++i) *into[i] = data[i].get<float>();
+    return true;
+}
+
+template <class T>
+bool ReadWhole(const Json& data, T& value) {
+    if (data.is_number_integer()) {
+        auto whole = data.get<std::int64_t>();
+        if (!std::in_range<T>(whole)) return false;
+        value = T(whole);
+        return true;
+    }
+    if (data.is_number_float()) {
+        double number = data.get<double>();
+        if (number != std::floor(number) || std::abs(number) > 9e15 || !std::in_range<T>(std::int64_t(number)))
+            return false;
+        value = T(number);
+        return true;
+    }
+    if (!data.is_string()) return false;
+    auto& text = data.get_ref<const std::string&>();
+    T read{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
+    if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
+    value = read;
+    return true;
+}
+
+template <class T>
+bool ReadReal(const Json& data, T& value) {
+    if (data.is_number()) return value = data.get<T>(), true;
+    if (!data.is_string()) return false;
+    auto& text = data.get_ref<const std::string&>();
+    T read{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
+    if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
+    value = read;
+    return true;
+}
+
+}
+
+std::string KindFor<bool>::Name() const { return "true or false"; }
+void KindFor<bool>::ReadValue(const Json& data, bool& value, const Reader&) const {
+    if (data.is_boolean()) value = data.get<bool>();
+    else if (data == "true" || data == "True") value = true;
+    else if (data == "false" || data == "False") value = false;
+    else Refuse(data);
+}
+Json KindFor<bool>::WriteValue(const bool& value, const Writer&) const { return value; }
+
+std::string KindFor<int>::Name() const { return "whole number"; }
+void KindFor<int>::ReadValue(const Json& data, int& value, const Reader&) const {
+    if (!ReadWhole(data, value)) Refuse(data);
+}
+Json KindFor<int>::WriteValue(const int& value, const Writer&) const { return value; }
+
+std::string KindFor<unsigned>::Name() const { return "whole number from 0"; }
+void KindFor<unsigned>::ReadValue(const Json& data, unsigned& value, const Reader&) const {
+    if (!ReadWhole(data, value)) Refuse(data);
+}
+Json KindFor<unsigned>::WriteValue(const unsigned& value, const Writer&) const { return value; }
+
+std::string KindFor<std::int64_t>::Name() const { return "whole number"; }
+void KindFor<std::int64_t>::ReadValue(const Json& data, std::int64_t& value, const Reader&) const {
+    if (!ReadWhole(data, value)) Refuse(data);
+}
+Json KindFor<std::int64_t>::WriteValue(const std::int64_t& value, const Writer&) const { return value; }
+
+std::string KindFor<float>::Name() const { return "number"; }
+void KindFor<float>::ReadValue(const Json& data, float& value, const Reader&) const {
+    if (!ReadReal(data, value)) Refuse(data);
+}
+/// Written with as few digits as read back exactly: 0.1, not 0.10000000149011612.
+Json KindFor<float>::WriteValue(const float& value, const Writer&) const {
+    if (!std::isfinite(value)) return nullptr;
+    char text[32];
+    auto [end, error] = std::to_chars(text, text + sizeof text, value);
+    double number = 0;
+    std::from_chars(text, end, number);
+    return number;
+}
+
+std::string KindFor<double>::Name() const { return "number"; }
+void KindFor<double>::ReadValue(const Json& data, double& value, const Reader&) const {
+    if (!ReadReal(data, value)) Refuse(data);
+}
+Json KindFor<double>::WriteValue(const double& value, const Writer&) const { return value; }
+
+std::string KindFor<std::string>::Name() const { return "text"; }
+void KindFor<std::string>::ReadValue(const Json& data, std::string& value, const Reader&) const {
+    if (data.is_string()) value = data.get<std::string>();
+    else if (data.is_primitive() && !data.is_null()) value = data.dump();
+    else Refuse(data);
+}
+Json KindFor<std::string>::WriteValue(const std::string& value, const Writer&) const { return value; }
+
+std::string KindFor<Json>::Name() const { return "anything"; }
+void KindFor<Json>::ReadValue(const Json& data, Json& value, const Reader&) const { value = data; }
+Json KindFor<Json>::WriteValue(const Json& value, const Writer&) const { return value; }
+
+std::string KindFor<Vec2>::Name() const { return "[x, y]"; }
+void KindFor<Vec2>::ReadValue(const Json& data, Vec2& v, const Reader&) const {
+    if (!ReadNumbers(data, {&v.x, &v.y})) Refuse(data);
+}
+Json KindFor<Vec2>::WriteValue(const Vec2& v, const Writer&) const { return {v.x, v.y}; }
+
+std::string KindFor<Vec3>::Name() const { return "[x, y, z]"; }
+void KindFor<Vec3>::ReadValue(const Json& data, Vec3& v, const Reader&) const {
+    if (!ReadNumbers(data, {&v.x, &v.y, &v.z})) Refuse(data);
+}
+Json KindFor<Vec3>::WriteValue(const Vec3& v, const Writer&) const { return {v.x, v.y, v.z}; }
+
+std::string KindFor<Vec4>::Name() const { return "[x, y, z, w]"; }
+void KindFor<Vec4>::ReadValue(const Json& data, Vec4& v, const Reader&) const {
+    if (!ReadNumbers(data, {&v.x, &v.y, &v.z, &v.w})) Refuse(data);
+}
+Json KindFor<Vec4>::WriteValue(const Vec4& v, const Writer&) const { return {v.x, v.y, v.z, v.w}; }
+
+std::string KindFor<Int2>::Name() const { return "[x, y] in whole numbers"; }
+void KindFor<Int2>::ReadValue(const Json& data, Int2& v, const Reader&) const {
+    if (!data.is_array() || data.size() != 2 || !ReadWhole(data[0], v.x) || !ReadWhole(data[1], v.y)) Refuse(data);
+}
+Json KindFor<Int2>::WriteValue(const Int2& v, const Writer&) const { return {v.x, v.y}; }
+
+std::string KindFor<Colour>::Name() const { return "colour (RRGGBB, RRGGBBAA or [r, g, b, a])"; }
+void KindFor<Colour>::ReadValue(const Json& data, Colour& c, const Reader&) const {
+    if (ReadNumbers(data, {&c.r, &c.g, &c.b}) || ReadNumbers(data, {&c.r, &c.g, &c.b, &c.a})) return;
+    std::string text = data.is_string() ? data.get<std::string>() : data.is_number_integer() ? data.dump() : "";
+    if (text.starts_with('#')) text.erase(0, 1);
+    while (data.is_number() && text.size() < 6) text.insert(0, "0");
+    std::uint32_t bits = 0;
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), bits, 16);
+    if ((text.size() != 6 && text.size() != 8) || end != text.data() + text.size()) Refuse(data);
+    if (text.size() == 6) bits = bits << 8 | 255;
+    auto part = [&](int shift) { return float(bits >> shift & 255) / 255; };
+    c = {part(24), part(16), part(8), part(0)};
+}
+Json KindFor<Colour>::WriteValue(const Colour& c, const Writer&) const { return {c.r, c.g, c.b, c.a}; }
+
+std::string KindFor<Rect>::Name() const { return "[x, y, width, height]"; }
+void KindFor<Rect>::ReadValue(const Json& data, Rect& r, const Reader&) const {
+    if (!ReadNumbers(data, {&r.x, &r.y, &r.width, &r.height})) Refuse(data);
+}
+Json KindFor<Rect>::WriteValue(const Rect& r, const Writer&) const { return {r.x, r.y, r.width, r.height}; }
+
+std::int64_t EnumNames::Read(const Json& data) const {
+    if (std::int64_t number; ReadWhole(data, number)) return number;
+    std::string choices;
+    for (auto& [name, value] : values) {
+        if (data == name) return value;
+        choices += (choices.empty() ? "" : ", ") + name;
+    }
+    throw ReadError("expected one of " + choices + ", found " + data.dump());
+}
+
+std::string Records::Name(const std::type_info& id) { return Type::Of(id) ? Type::Of(id)->name : "record"; }
+
+namespace {
+const Type& Registered(const std::type_info& id) {
+    auto* type = Type::Of(id);
+    if (!type) throw std::logic_error(boost::core::demangle(id.name()) + " was never registered");
+    return *type;
+}
+}
+
+void Records::Read(const std::type_info& id, const Json& data, void* value, const Reader& reader) {
+    if (!data.is_object()) throw ReadError("expected " + Name(id) + ", found " + data.dump().substr(0, 60));
+    Registered(id).Read(data, value, reader);
+}
+Json Records::Write(const std::type_info& id, const void* value, const Writer& writer) {
+    return Registered(id).Write(value, writer);
+}
+void Records::Redirect(const std::type_info& id, void* value, const Redirection& to) {
+    for (auto& field : Registered(id).fields) field.kind->Redirect(field.at(value), to);
+}
+
+Tracked* FindReferenced(const Json& data, const Reader& reader, bool (*fits)(Tracked&), const char* wanted) {
+    if (data.is_null()) return nullptr;
+    if (!data.is_string()) throw ReadError("expected an object's name, found " + data.dump().substr(0, 60));
+    auto name = data.get<std::string>();
+    auto* object = reader.FindObject(name);
+    if (!object) throw ReadError("no object or template is called '" + name + "'");
+    if (fits(*object)) return object;
+    for (int i = 0; i < object->ComponentCount(); ++i)
+        if (fits(object->ComponentAt(i))) return &object->ComponentAt(i);
+    throw ReadError("'" + name + "' has no " + boost::core::demangle(wanted));
+}
+
+}

@@ -1,0 +1,152 @@
+#include <gtest/gtest.h>
+
+#include "engine/describe/Type.h"
+#include "engine/object/World.h"
+
+using namespace Engine;
+
+namespace {
+
+std::vector<std::string> calls;
+
+struct Recorder : Component {
+    std::string label;
+    Ref<SceneObject> friendly;
+    Ref<Recorder> twin;
+    Event<int> onNumber;
+    int number = 0;
+    void SetNumber(int n) { number = n; }
+    void Fail() { throw std::runtime_error("no"); }
+    void OnCreated() override { calls.push_back("created " + Object().Name()); }
+    void OnEnabled() override { calls.push_back("enabled " + Object().Name()); }
+    void OnStarted() override { calls.push_back("started " + Object().Name()); }
+    void OnFrame() override { calls.push_back("frame " + Object().Name()); }
+    void OnDisabled() override { calls.push_back("disabled " + Object().Name()); }
+    void OnDestroyed() override { calls.push_back("destroyed " + Object().Name()); }
+    DESCRIBE(Recorder, (Component), label, friendly, twin, onNumber, number, SetNumber, Fail)
+};
+REGISTER_TYPE(Recorder)
+
+struct Early : Recorder {
+    static constexpr int order = -1;
+};
+
+struct ObjectTest : testing::Test {
+    void SetUp() override {
+        ProcessWideValues::EmptyAll();
+        calls.clear();
+        World::Now().OpenEmpty("test");
+    }
+    void TearDown() override {
+        World::Now().CloseAll();
+        ProcessWideValues::EmptyAll();
+    }
+    void Frame() {
+        World::Now().RunStarts();
+        World::Now().RunFrames();
+        World::Now().RunDestruction();
+    }
+};
+using Calls = std::vector<std::string>;
+
+TEST_F(ObjectTest, HooksComeInOrderAndDestructionAtTheEndOfTheFrame) {
+    auto parent = SceneObject::Make("parent");
+    auto child = SceneObject::Make("child");
+    parent->Add<Recorder>();
+    child->Add<Early>();
+    parent->Adopt(std::move(child));
+    EXPECT_TRUE(calls.empty());
+    Ref<SceneObject> top = parent.get();
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    roots.push_back(std::move(parent));
+    World::Now().Open("scene", std::move(roots));
+    EXPECT_EQ(calls, (Calls{"created child", "created parent", "enabled child", "enabled parent"}));
+    calls.clear();
+    Frame();
+    EXPECT_EQ(calls, (Calls{"started child", "started parent", "frame child", "frame parent"}));
+    calls.clear();
+    Destroy(*top);
+    EXPECT_TRUE(top);
+    EXPECT_FALSE(World::Now().Find<Recorder>());
+    World::Now().RunDestruction();
+    EXPECT_EQ(calls, (Calls{"disabled parent", "disabled child", "destroyed parent", "destroyed child"}));
+    EXPECT_FALSE(top);
+    EXPECT_THROW(top->Name(), NoneError);
+}
+
+TEST_F(ObjectTest, SwitchingOffSkipsAtOnceAndStartsOnlyOnce) {
+    auto& object = SceneObject::Create("a");
+    auto& recorder = object.Add<Recorder>();
+    Frame();
+    object.SetActive(false);
+    calls.clear();
+    Frame();
+    EXPECT_TRUE(calls.empty());
+    object.SetActive(true);
+    Frame();
+    EXPECT_EQ(calls, (Calls{"enabled a", "frame a"}));
+    recorder.SetOn(false);
+    EXPECT_FALSE(recorder.IsLive());
+}
+
+TEST_F(ObjectTest, ACopyPointsIntoItselfAndKeepsItsWires) {
+    auto original = SceneObject::Make("top");
+    auto& inner = original->Adopt(SceneObject::Make("inner"));
+    auto& recorder = original->Add<Recorder>();
+    auto& twin = inner.Add<Recorder>();
+    auto& outside = SceneObject::Create("outside");
+    recorder.label = "hello";
+    recorder.friendly = inner;
+    recorder.twin = twin;
+    twin.friendly = outside;
+
+    struct ToInner : Reader {
+        SceneObject* target;
+        SceneObject* FindObject(const std::string&) const override { return target; }
+    } reader;
+    reader.target = &inner;
+    KindOf<Event<int>>().Read("inner.SetNumber", &recorder.onNumber, reader);
+
+    auto& copy = Copy(*original);
+    auto copied = copy.Find<Recorder>();
+    EXPECT_EQ(copied->label, "hello");
+    EXPECT_EQ(copied->friendly, &copy.Child(0));
+    EXPECT_EQ(copied->twin->friendly, &outside);
+    copied->onNumber(7);
+    EXPECT_EQ(copied->twin->number, 7);
+    EXPECT_EQ(twin.number, 0);
+}
+
+TEST_F(ObjectTest, ReparentingKeepsTheWorldPoseAndTurnsRight) {
+    auto& parent = SceneObject::Create("parent");
+    parent.SetPosition({1, 2, 3});
+    parent.SetEuler({0, 90, 0});
+    EXPECT_NEAR(parent.Forward().x, 1, 1e-6);
+    auto& child = SceneObject::Create("child");
+    child.SetPosition({5, 0, 0});
+    child.SetParent(&parent);
+    EXPECT_NEAR(glm::length(child.Position() - Vec3(5, 0, 0)), 0, 1e-5);
+    EXPECT_NEAR(child.LocalEuler().y, 270, 1e-3);
+}
+
+TEST(Callback, IsEqualForTheSameMethodAndSilentWhenItsObjectIsGone) {
+    struct Plain {
+        int calls = 0;
+        void Hit() { ++calls; }
+    } plain;
+    Event<> event;
+    event.Add({&plain, &Plain::Hit});
+    event.Add({&plain, &Plain::Hit});
+    event.Remove({&plain, &Plain::Hit});
+    event();
+    EXPECT_EQ(plain.calls, 1);
+
+    Callback<> later;
+    {
+        auto object = SceneObject::Make("gone");
+        later = Callback<>(object.get(), [] { ADD_FAILURE(); });
+    }
+    later();
+}
+
+}
