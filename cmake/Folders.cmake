@@ -51,7 +51,7 @@ foreach(tool IN LISTS tools)
   endif()
 endforeach()
 
-if(KELVEX_CHECK)
+if(KELVEX_TESTS)
   find_package(GTest REQUIRED)
   add_program(tests ${tests})
   target_link_libraries(tests PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)

@@ -10,3 +10,5 @@ find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
+# The compiler collects its garbage less often: a tenth quicker for more memory.
+add_compile_options(--param=ggc-min-expand=100 --param=ggc-min-heapsize=500000)

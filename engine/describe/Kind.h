@@ -7,6 +7,9 @@
 
 #include "engine/object/Ref.h"
 
+// Its code is made once, in Kinds.cpp.
+extern template class nlohmann::basic_json<nlohmann::ordered_map>;
+
 namespace Engine {
 
 /// A tree of values with members in the order of the text: what JSON and content are read into.

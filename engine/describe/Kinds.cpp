@@ -6,6 +6,8 @@
 #include "engine/describe/Type.h"
 #include "engine/object/SceneObject.h"
 
+template class nlohmann::basic_json<nlohmann::ordered_map>;
+
 namespace Engine {
 
 namespace {
@@ -56,6 +58,11 @@ bool ReadReal(const Json& data, T& value) {
     return true;
 }
 
+}
+
+void RefuseData(const std::string& expected, const Json& data) {
+    auto shown = data.dump(-1, ' ', false, Json::error_handler_t::replace);
+    throw ReadError("expected " + expected + ", found " + shown.substr(0, 60));
 }
 
 std::string KindFor<bool>::Name() const { return "true or false"; }

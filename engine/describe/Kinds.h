@@ -23,6 +23,9 @@ const Kind& KindOf() {
     return kind;
 }
 
+/// Throws the ReadError for data that is not what was expected.
+[[noreturn]] void RefuseData(const std::string& expected, const Json& data);
+
 /// A kind whose values are copied by assignment.
 template <class T>
 class BasicKind : public Kind {
@@ -40,10 +43,7 @@ public:
 protected:
     virtual void ReadValue(const Json& data, T& value, const Reader& reader) const = 0;
     virtual Json WriteValue(const T& value, const Writer& writer) const = 0;
-    [[noreturn]] void Refuse(const Json& data) const {
-        auto shown = data.dump(-1, ' ', false, Json::error_handler_t::replace);
-        throw ReadError("expected " + Name() + ", found " + shown.substr(0, 60));
-    }
+    [[noreturn]] void Refuse(const Json& data) const { RefuseData(Name(), data); }
 };
 
 #define ENGINE_KIND(T)                                                        \
