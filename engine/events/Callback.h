@@ -25,7 +25,7 @@ public:
 
     template <class Owner, class Class, class Result, class... P>
         requires std::is_base_of_v<Class, Owner>
-    Callback(Owner* object, Result (Class::*method)(P...)) : Callback(MakeBound<Owner, Result (Class::*)(P...)>(object, method)) {}
+    Callback(Owner* object, Result (Class::*method)(P...)) : Callback(MakeBound<Owner, Class>(object, method)) {}
     template <class Owner, class Class, class Result, class... P>
         requires std::is_base_of_v<Class, Owner>
     Callback(std::shared_ptr<Owner> object, Result (Class::*method)(P...))
@@ -93,12 +93,16 @@ private:
     };
     template <class Owner, class Method>
     using Shared = Bound<std::shared_ptr<Owner>, Method>;
-    template <class Owner, class Method>
+    /// Held as the class that the method belongs to, so that callbacks made in a base and in a derived class
+    /// are equal.
+    template <class Owner, class Class, class Method>
     static std::shared_ptr<const Target> MakeBound(Owner* object, Method method) {
+        using Held = std::conditional_t<std::is_base_of_v<Tracked, Owner> && !std::is_base_of_v<Tracked, Class>,
+                                        Owner, Class>;
         if constexpr (std::is_base_of_v<Tracked, Owner>)
-            return std::make_shared<Bound<Ref<Owner>, Method>>(Ref<Owner>(object), method);
+            return std::make_shared<Bound<Ref<Held>, Method>>(Ref<Held>(object), method);
         else
-            return std::make_shared<Bound<Owner*, Method>>(object, method);
+            return std::make_shared<Bound<Held*, Method>>(object, method);
     }
     std::shared_ptr<const Target> _target;
 };
