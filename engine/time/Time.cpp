@@ -52,5 +52,6 @@ bool BeginFixedStep() {
 }
 void EndFixedStep() { state->inFixedStep = false; }
 void Drive(bool driven) { state->driven = driven; }
+bool IsDriven() { return state->driven; }
 
 }

@@ -29,5 +29,6 @@ bool BeginFixedStep();
 void EndFixedStep();
 /// From now on real time only moves with `BeginFrame`.
 void Drive(bool driven);
+bool IsDriven();
 
 }
