@@ -1,0 +1,82 @@
+#pragma once
+#include <functional>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+/// HTTP exchanges. The reply arrives on the main thread in the input stage of a later frame, also when the caller's
+/// scene is gone; callers that mind check that themselves.
+///
+///     Http::Send({.url = "https://school.example/api/coins"}, [](const HttpReply& reply) {
+///         if (reply.Succeeded()) Show(reply.body);
+///     });
+namespace Engine {
+
+/// Cookies kept between requests. All requests share one jar unless they bring their own.
+class CookieJar {
+public:
+    CookieJar();
+    ~CookieJar();
+    void Clear();
+
+private:
+    friend class HttpClient;
+    std::mutex _mutex;
+    void* _share;
+};
+
+struct HttpRequest {
+    std::string url;
+    std::string method = "GET";
+    /// Sent in this order. An explicit "Cookie" stands in for the jar's cookies.
+    std::vector<std::pair<std::string, std::string>> headers;
+    std::string body;
+    /// In whole seconds; 0 waits for as long as it takes. Connecting gives up after 15.
+    int timeout = 0;
+    std::shared_ptr<CookieJar> jar;
+};
+
+struct HttpReply {
+    enum class Outcome { Success, ConnectionError, ProtocolError };
+
+    Outcome outcome = Outcome::ConnectionError;
+    /// 0 when no answer came.
+    int status = 0;
+    /// Empty after a success.
+    std::string error;
+    std::string body;
+    /// As the caller wrote it.
+    std::string url;
+    std::vector<std::pair<std::string, std::string>> headers;
+
+    bool Succeeded() const { return outcome == Outcome::Success; }
+    /// Whatever the letters' case; several lines of a name are joined by ",".
+    std::optional<std::string> Header(std::string_view name) const;
+};
+
+namespace Http {
+
+using OnReply = std::function<void(const HttpReply&)>;
+/// Stops an exchange; its reply never comes. Harmless when it is over.
+using Cancel = std::function<void()>;
+
+Cancel Send(HttpRequest request, OnReply onReply);
+void ClearCookies();
+
+/// Where a host's requests really go in development builds: "127.0.0.1:8080", in plain HTTP. The host "*" stands for
+/// all others. Callers still see the real address. `KELVEX_HOSTS` (host=address:port, …) fills the table at start.
+void MapHost(const std::string& host, const std::string& address);
+
+/// Exchanges that have been sent and not answered yet: a test lets the next frame wait for them.
+int Outstanding();
+
+/// Sees every request as it is sent: for tests and the log.
+void Watch(std::function<void(const HttpRequest&)> watcher);
+
+}
+
+}

@@ -1,0 +1,53 @@
+#include <gtest/gtest.h>
+
+#include "engine/describe/Type.h"
+#include "engine/json/JsonText.h"
+
+using namespace Engine;
+
+namespace {
+
+struct Inner {
+    int count = 3;
+    DESCRIBE(Inner, (), count)
+};
+REGISTER_TYPE(Inner)
+
+struct Outer {
+    std::string name = "none";
+    bool on = false;
+    float share = 0;
+    std::optional<std::string> note;
+    Inner inner;
+    std::vector<Inner> list;
+    OrderedMap<std::string, int> order;
+    std::map<int, bool> byNumber;
+    Json anything;
+    DESCRIBE(Outer, (), name, on, share, note, inner, list, order, byNumber, anything)
+};
+REGISTER_TYPE(Outer)
+
+TEST(JsonText, ReadsWhatFitsAndKeepsDefaults) {
+    auto read = StrictJson::Read<Outer>(
+        R"({"unknown": 1, "name": null, "on": "true", "share": 0.1, "inner": {"count": "42"}, "list": [{}],
+            "order": {"z": 1, "a": 2}, "byNumber": {"7": true}, "anything": {"deep": [1]}})");
+    EXPECT_EQ(read.name, "none");
+    EXPECT_TRUE(read.on);
+    EXPECT_EQ(read.inner.count, 42);
+    EXPECT_EQ(read.list.at(0).count, 3);
+    EXPECT_EQ(read.order.begin()->first, "z");
+    EXPECT_TRUE(read.byNumber[7]);
+    EXPECT_EQ(StrictJson::Write(read),
+              R"({"name":"none","on":true,"share":0.1,"note":null,"inner":{"count":42},"list":[{"count":3}],)"
+              R"("order":{"z":1,"a":2},"byNumber":{"7":true},"anything":{"deep":[1]}})");
+}
+
+TEST(JsonText, StrictRefusesAndTolerantSkips) {
+    const char* wrong = R"({"on": [1], "name": "Sam"})";
+    EXPECT_THROW(StrictJson::Read<Outer>(wrong), ReadError);
+    EXPECT_EQ(TolerantJson::Read<Outer>(wrong)->name, "Sam");
+    EXPECT_FALSE(TolerantJson::Read<Outer>("<html>"));
+    EXPECT_THROW(StrictJson::Read<Json>(std::string(100000, '[')), ReadError);
+}
+
+}
