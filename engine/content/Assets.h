@@ -4,6 +4,7 @@
 #include <typeinfo>
 
 #include "engine/describe/Asset.h"
+#include "engine/describe/Kind.h"
 #include "engine/object/SceneObject.h"
 
 namespace Engine {

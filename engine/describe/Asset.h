@@ -1,4 +1,5 @@
 #pragma once
+#include <boost/describe.hpp>
 #include <memory>
 #include <string>
 
@@ -18,6 +19,8 @@ using AssetRef = std::shared_ptr<const T>;
 /// An asset made of described fields, written by designers:
 ///
 ///     class GameMetadata : public DataAsset { ... DESCRIBE(GameMetadata, (), gameId, sceneName) };
-class DataAsset : public Asset {};
+class DataAsset : public Asset {
+    BOOST_DESCRIBE_CLASS(DataAsset, (), (), (), ())
+};
 
 }

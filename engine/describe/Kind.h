@@ -17,6 +17,7 @@ using Json = nlohmann::ordered_json;
 
 class Asset;
 class SceneObject;
+class Type;
 
 /// Says what is wrong with a value, in words for the person who wrote it.
 class ReadError : public std::runtime_error {
@@ -34,8 +35,16 @@ public:
     virtual std::shared_ptr<const Asset> FindAsset(const std::string& name, const std::type_info&) const {
         throw ReadError("there are no assets here: " + name);
     }
+    /// The asset that a field names, or that is written out in place as {Class: {fields}}.
+    virtual std::shared_ptr<const Asset> ReadAsset(const Json& data, const std::type_info& type) const;
     /// An unreadable member keeps its default instead of failing the whole.
     bool skipUnreadable = false;
+    /// Hears of a member that can't be read.
+    virtual void OnUnreadable(const std::string& key, const Json&, const std::string& problem) const {
+        if (!skipUnreadable) throw ReadError(key + ": " + problem);
+    }
+    /// Hears of a member that the class does not have.
+    virtual void OnUnknown(const Type&, const std::string&, const Json&) const {}
 };
 
 /// What is left out when values are written.

@@ -65,6 +65,28 @@ void RefuseData(const std::string& expected, const Json& data) {
     throw ReadError("expected " + expected + ", found " + shown.substr(0, 60));
 }
 
+namespace {
+std::string ShortName(const std::type_info& id) {
+    auto name = boost::core::demangle(id.name());
+    return name.substr(name.rfind(':') + 1);
+}
+}
+
+void RefuseAsset(const Asset& found, const std::type_info& wanted) {
+    throw ReadError("'" + found.name + "' is a " + ShortName(typeid(found)) + ", not a " + ShortName(wanted));
+}
+
+std::shared_ptr<const Asset> Reader::ReadAsset(const Json& data, const std::type_info& type) const {
+    if (data.is_string()) return FindAsset(data.get_ref<const std::string&>(), type);
+    if (!data.is_object() || data.size() != 1) RefuseData("an asset's name or {Class: {fields}}", data);
+    auto made = data.items().begin();
+    auto* described = Type::Named(made.key());
+    if (!described || !described->makeAsset) throw ReadError("there is no kind of asset called " + made.key());
+    auto asset = described->makeAsset();
+    if (!made.value().is_null()) described->Read(made.value(), described->FromAsset(*asset), *this);
+    return asset;
+}
+
 std::string KindFor<bool>::Name() const { return "true or false"; }
 void KindFor<bool>::ReadValue(const Json& data, bool& value, const Reader&) const {
     if (data.is_boolean()) value = data.get<bool>();
@@ -200,7 +222,7 @@ void Records::Redirect(const std::type_info& id, void* value, const Redirection&
     for (auto& field : Registered(id).fields) field.kind->Redirect(field.at(value), to);
 }
 
-Tracked* FindReferenced(const Json& data, const Reader& reader, bool (*fits)(Tracked&), const char* wanted) {
+Tracked* FindReferenced(const Json& data, const Reader& reader, bool (*fits)(Tracked&), const std::type_info& wanted) {
     if (data.is_null()) return nullptr;
     if (!data.is_string()) throw ReadError("expected an object's name, found " + data.dump().substr(0, 60));
     auto name = data.get<std::string>();
@@ -209,7 +231,7 @@ Tracked* FindReferenced(const Json& data, const Reader& reader, bool (*fits)(Tra
     if (fits(*object)) return object;
     for (int i = 0; i < object->ComponentCount(); ++i)
         if (fits(object->ComponentAt(i))) return &object->ComponentAt(i);
-    throw ReadError("'" + name + "' has no " + boost::core::demangle(wanted));
+    throw ReadError("'" + name + "' has no " + ShortName(wanted));
 }
 
 }

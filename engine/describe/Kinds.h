@@ -26,6 +26,9 @@ const Kind& KindOf() {
 /// Throws the ReadError for data that is not what was expected.
 [[noreturn]] void RefuseData(const std::string& expected, const Json& data);
 
+/// Throws the ReadError for an asset of the wrong class.
+[[noreturn]] void RefuseAsset(const Asset& found, const std::type_info& wanted);
+
 /// A kind whose values are copied by assignment.
 template <class T>
 class BasicKind : public Kind {
@@ -172,7 +175,7 @@ RECORD_KIND void KindFor<T>::Redirect(void* value, const Redirection& to) const 
 #undef RECORD_KIND
 
 /// Finds what a reference in content means: an object, or the first of its components that fits.
-Tracked* FindReferenced(const Json& data, const Reader& reader, bool (*fits)(Tracked&), const char* wanted);
+Tracked* FindReferenced(const Json& data, const Reader& reader, bool (*fits)(Tracked&), const std::type_info& wanted);
 
 template <class T>
 class KindFor<Ref<T>> : public BasicKind<Ref<T>> {
@@ -180,7 +183,7 @@ public:
     std::string Name() const override { return "reference"; }
     void ReadValue(const Json& data, Ref<T>& value, const Reader& reader) const override {
         auto* found = FindReferenced(
-            data, reader, [](Tracked& object) { return dynamic_cast<T*>(&object) != nullptr; }, typeid(T).name());
+            data, reader, [](Tracked& object) { return dynamic_cast<T*>(&object) != nullptr; }, typeid(T));
         value = found ? dynamic_cast<T*>(found) : nullptr;
     }
     Json WriteValue(const Ref<T>&, const Writer&) const override { return {}; }
@@ -197,8 +200,9 @@ public:
     std::string Name() const override { return "asset"; }
     void ReadValue(const Json& data, std::shared_ptr<const T>& value, const Reader& reader) const override {
         if (data.is_null()) return value.reset();
-        if (!data.is_string()) this->Refuse(data);
-        value = std::dynamic_pointer_cast<const T>(reader.FindAsset(data.get<std::string>(), typeid(T)));
+        auto found = reader.ReadAsset(data, typeid(T));
+        value = std::dynamic_pointer_cast<const T>(found);
+        if (found && !value) RefuseAsset(*found, typeid(T));
     }
     Json WriteValue(const std::shared_ptr<const T>& value, const Writer&) const override {
         return value ? Json(value->name) : Json();

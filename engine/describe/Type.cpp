@@ -90,12 +90,13 @@ const Operation* Type::FindOperation(std::string_view name) const {
 
 void Type::Read(const Json& data, void* object, const Reader& reader) const {
     for (auto& [key, value] : data.items()) {
-        auto* field = value.is_null() ? nullptr : FindField(key);
-        if (!field) continue;
+        auto* field = FindField(key);
+        if (!field) reader.OnUnknown(*this, key, value);
+        if (!field || value.is_null()) continue;
         try {
             field->kind->Read(value, field->at(object), reader);
         } catch (const ReadError& error) {
-            if (!reader.skipUnreadable) throw ReadError(key + ": " + error.what());
+            reader.OnUnreadable(key, value, error.what());
         }
     }
 }

@@ -54,6 +54,8 @@ public:
     std::unique_ptr<Component> (*make)() = nullptr;
     /// For data assets.
     std::shared_ptr<Asset> (*makeAsset)() = nullptr;
+    void* (*fromAsset)(Asset&) = nullptr;
+    void* FromAsset(Asset& asset) const { return fromAsset(asset); }
     /// The object of this class behind a reference, as fields and operations take it; null for others.
     void* (*fromTracked)(Tracked&) = nullptr;
     void* FromTracked(Tracked& object) const { return fromTracked(object); }
@@ -118,8 +120,10 @@ struct TypeBuilder {
             if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
                 type->make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         }
-        if constexpr (std::is_base_of_v<Asset, T> && std::is_default_constructible_v<T>)
+        if constexpr (std::is_base_of_v<Asset, T> && std::is_default_constructible_v<T> && !std::is_abstract_v<T>) {
             type->makeAsset = []() -> std::shared_ptr<Asset> { return std::make_shared<T>(); };
+            type->fromAsset = [](Asset& asset) -> void* { return dynamic_cast<T*>(&asset); };
+        }
         return type;
     }
 };

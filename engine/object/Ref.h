@@ -19,6 +19,8 @@ public:
     Tracked(const Tracked&) = delete;
     Tracked& operator=(const Tracked&) = delete;
     virtual ~Tracked();
+    /// How many references to it are kept.
+    int HolderCount() const { return int(_life->holders) - 1; }
 
 protected:
     Tracked() : _life(new Life) {}

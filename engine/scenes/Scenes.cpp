@@ -1,6 +1,6 @@
 #include "engine/scenes/Scenes.h"
 
-#include "engine/base/ProcessWide.h"
+#include "engine/content/Library.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
 #include "engine/object/World.h"
@@ -82,6 +82,7 @@ private:
         while (!beside && world.Scenes().size() > 1) world.Close(*world.Scenes().back());
         openedAt = Time::Seconds();
         world.Open(name, std::move(roots));
+        FreeUnusedTemplates();
         Guard("scene loaded", nullptr, [&] { onLoaded(name); });
     }
 

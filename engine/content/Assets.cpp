@@ -1,0 +1,32 @@
+#include "engine/content/Assets.h"
+
+#include <filesystem>
+
+#include "engine/content/Library.h"
+#include "engine/log/Log.h"
+#include "engine/object/Guard.h"
+
+namespace Engine::Assets {
+
+std::shared_ptr<const Asset> Find(std::string_view name, const std::type_info& type) {
+    return Library::Now().FindBuiltIn(name, type);
+}
+
+Ref<SceneObject> FindTemplate(std::string_view name) {
+    auto found = Find<Template>(name);
+    return found ? Ref<SceneObject>(found->Object()) : nullptr;
+}
+
+void Open(const std::string& folder) {
+    std::vector<std::filesystem::path> files;
+    std::error_code error;
+    for (auto& entry : std::filesystem::directory_iterator(folder, error))
+        if (entry.path().extension() == ".bundle") files.push_back(entry.path());
+    if (files.empty()) Log::Fault("There is no content in " + folder);
+    std::sort(files.begin(), files.end());
+    for (auto& file : files)
+        Guard("opening " + file.string(), nullptr,
+              [&] { Library::Now().Open(file.stem().string(), BundleFile::Open(file.string()), true); });
+}
+
+}
