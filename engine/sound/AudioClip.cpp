@@ -4,7 +4,7 @@
 
 #include <cstring>
 
-#include "engine/describe/Kind.h"
+#include "engine/content/Assets.h"
 
 namespace Engine {
 
@@ -68,5 +68,9 @@ std::vector<std::int16_t> AudioClip::Unpack() const {
             samples.push_back(std::int16_t(std::clamp(some[i], -1.0f, 1.0f) * 32767));
     return samples;
 }
+
+REGISTER_LOADER(AudioClip, "sound", [](const AssetFile& file) -> std::shared_ptr<Asset> {
+    return AudioClip::Read(file.name, std::string(file.bytes.begin(), file.bytes.end()));
+})
 
 }

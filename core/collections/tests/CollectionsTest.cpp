@@ -2,6 +2,7 @@
 
 #include "core/collections/CollectionExtensions.h"
 #include "core/collections/EnumUtil.h"
+#include "core/collections/RandomExtension.h"
 #include "engine/describe/Type.h"
 
 namespace {
@@ -40,6 +41,20 @@ TEST(Collections, EnumerationsTellTheirValuesAndDescriptions) {
     EXPECT_EQ(Characters::EnumExtensions::ToDescription(Sign::Plus), "more");
     EXPECT_EQ(Characters::EnumExtensions::ToDescription(Sign::Minus), "Minus");
     EXPECT_EQ(Utils::EnumUtil::DescriptionAttribute(Sign::Plus), "Plus");
+}
+
+TEST(Collections, SeededShufflesAreTheSameEverywhereAndGoOnUnseeded) {
+    using namespace Utils::RandomExtension;
+    auto digits = [] { return std::vector{0, 1, 2, 3, 4, 5, 6, 7, 8, 9}; };
+    auto first = digits(), second = digits(), again = digits();
+    Shuffle(first, 42);
+    EXPECT_EQ(first, (std::vector{9, 0, 4, 2, 5, 7, 3, 8, 1, 6}));
+    Shuffle(second);
+    Engine::SeededRandom sequence(42);
+    for (auto* list : {&again, &again}) ShuffleList(sequence, *list = digits());
+    EXPECT_EQ(second, again);
+    EXPECT_EQ(RandomItem(digits(), 0), 7);
+    EXPECT_EQ(RandomItem(std::vector<Engine::Colour>()), (Engine::Colour{0, 0, 0, 0}));
 }
 
 }
