@@ -17,8 +17,8 @@ namespace {
 constexpr char mark[] = "KLVXPAK1";
 constexpr std::size_t markLength = 8, headLength = 16;
 
-void PutLength(std::vector<std::uint8_t>& out, std::uint64_t length) {
-    for (int i = 0; i < 8; ++i) out.push_back(std::uint8_t(length >> 8 * i));
+void PutLength(std::string& out, std::uint64_t length) {
+    for (int i = 0; i < 8; ++i) out.push_back(char(length >> 8 * i));
 }
 std::uint64_t GetLength(BundleFile::Bytes from) {
     std::uint64_t length = 0;
@@ -34,19 +34,19 @@ BundleFile::Thing BundleFile::Thing::Of(std::string name, std::string kind, cons
     PutLength(thing.bytes, plain.size());
     uLongf length = compressBound(plain.size());
     thing.bytes.resize(8 + length);
-    compress2(thing.bytes.data() + 8, &length, plain.data(), plain.size(), 9);
+    compress2(reinterpret_cast<Bytef*>(thing.bytes.data()) + 8, &length, plain.data(), plain.size(), 9);
     thing.bytes.resize(8 + length);
     return thing;
 }
 
-std::vector<std::uint8_t> BundleFile::Write(const std::vector<Thing>& things) {
+std::string BundleFile::Write(const std::vector<Thing>& things) {
     Json table = Json::array();
     for (auto& thing : things) table.push_back({thing.name, thing.kind, thing.bytes.size(), thing.options});
     auto packedTable = Json::to_cbor(table);
-    std::vector<std::uint8_t> out(mark, mark + markLength);
+    std::string out = mark;
     PutLength(out, packedTable.size());
-    out.insert(out.end(), packedTable.begin(), packedTable.end());
-    for (auto& thing : things) out.insert(out.end(), thing.bytes.begin(), thing.bytes.end());
+    out.append(packedTable.begin(), packedTable.end());
+    for (auto& thing : things) out += thing.bytes;
     return out;
 }
 
@@ -68,10 +68,10 @@ std::unique_ptr<BundleFile> BundleFile::Open(const std::string& path) {
     return file;
 }
 
-std::unique_ptr<BundleFile> BundleFile::Read(std::vector<std::uint8_t> bytes) {
+std::unique_ptr<BundleFile> BundleFile::Read(std::string bytes) {
     std::unique_ptr<BundleFile> file(new BundleFile);
     file->_held = std::move(bytes);
-    file->_all = file->_held;
+    file->_all = {reinterpret_cast<const std::uint8_t*>(file->_held.data()), file->_held.size()};
     file->ReadTable();
     return file;
 }

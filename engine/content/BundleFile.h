@@ -17,14 +17,14 @@ public:
     struct Thing {
         std::string name, kind;
         Json options;
-        std::vector<std::uint8_t> bytes;
+        std::string bytes;
         static Thing Of(std::string name, std::string kind, const Json& document);
     };
-    static std::vector<std::uint8_t> Write(const std::vector<Thing>& things);
+    static std::string Write(const std::vector<Thing>& things);
 
     /// Throws a ReadError for what is no whole bundle.
     static std::unique_ptr<BundleFile> Open(const std::string& path);
-    static std::unique_ptr<BundleFile> Read(std::vector<std::uint8_t> bytes);
+    static std::unique_ptr<BundleFile> Read(std::string bytes);
     ~BundleFile();
 
     struct Entry {
@@ -40,7 +40,7 @@ private:
     void ReadTable();
 
     Bytes _all;
-    std::vector<std::uint8_t> _held;
+    std::string _held;
     void* _mapped = nullptr;
     std::vector<Entry> _entries;
 };

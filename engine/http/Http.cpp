@@ -57,6 +57,11 @@ std::size_t TakeHeader(char* bytes, std::size_t size, std::size_t count, void* e
     return size * count;
 }
 
+int TakeProgress(void* progress, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+    if (total > 0) *static_cast<std::atomic<float>*>(progress) = float(double(now) / double(total));
+    return 0;
+}
+
 const char* StatusText(long status) {
     switch (status) {
         case 400: return "Bad Request";
@@ -148,6 +153,11 @@ private:
         set(CURLOPT_WRITEDATA, exchange.get());
         set(CURLOPT_HEADERFUNCTION, TakeHeader);
         set(CURLOPT_HEADERDATA, exchange.get());
+        if (request.progress) {
+            set(CURLOPT_NOPROGRESS, 0L);
+            set(CURLOPT_XFERINFOFUNCTION, TakeProgress);
+            set(CURLOPT_XFERINFODATA, request.progress.get());
+        }
 
         bool ownCookies = false;
         auto add = [&](const std::string& line) { exchange->headers = curl_slist_append(exchange->headers, line.c_str()); };

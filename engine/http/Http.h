@@ -1,4 +1,5 @@
 #pragma once
+#include <atomic>
 #include <functional>
 #include <map>
 #include <memory>
@@ -38,6 +39,8 @@ struct HttpRequest {
     /// In whole seconds; 0 waits for as long as it takes. Connecting gives up after 15.
     int timeout = 0;
     std::shared_ptr<CookieJar> jar;
+    /// When given: how much of the answer has come, from 0 to 1.
+    std::shared_ptr<std::atomic<float>> progress;
 };
 
 struct HttpReply {

@@ -38,9 +38,9 @@ REGISTER_LOADER(Drawing, "drawing", [](const AssetFile& file) -> std::shared_ptr
     return made;
 })
 
-std::vector<std::uint8_t> Kitchen() {
+std::string Kitchen() {
     using Thing = BundleFile::Thing;
-    auto plate = Json::parse(R"({"types": ["Engine.Component"], "objects": [["Plate", 0, [], {"off": true}]]})");
+    auto plate = Json::parse(R"({"types": [], "objects": [["Plate", 0, [], {"off": true}]]})");
     auto soup = Json::parse(
         R"({"type": "Recipe", "fields": {"title": "Soup", "dish": "Plate", "next": "kitchen/Soup"},
             "refs": {"Plate": "kitchen/Plate"}})");
@@ -49,8 +49,8 @@ std::vector<std::uint8_t> Kitchen() {
                      {"Bob": 1, "Plate": "kitchen/Plate"}]], {"at": [1, 2, 3], "layer": "Cooks"}],
         ["Bob", 0, [[0, {"hats": "many", "recipe": "kitchen/Stew"}, null, false], [1, {}]]]]})");
     return BundleFile::Write({Thing::Of("Plate", "template", plate), Thing::Of("Soup", "data", soup),
-                              Thing::Of("kitchen", "scene", scene), {"menu", "drawing", nullptr, {'r', 'g'}},
-                              {"blank", "drawing", nullptr, {}}});
+                              Thing::Of("kitchen", "scene", scene), {"menu", "drawing", nullptr, "rg"},
+                              {"blank", "drawing", nullptr, ""}});
 }
 
 struct ContentTest : testing::Test {
@@ -116,9 +116,9 @@ TEST_F(ContentTest, WhatWasTakenOutlivesTheBundle) {
 
 TEST_F(ContentTest, ADamagedBundleIsRefused) {
     auto whole = Kitchen();
-    EXPECT_THROW(BundleFile::Read({}), ReadError);
-    for (std::size_t length : {7, 20, int(whole.size()) - 1})
-        EXPECT_THROW(BundleFile::Read({whole.begin(), whole.begin() + length}), ReadError) << length;
+    EXPECT_THROW(BundleFile::Read(""), ReadError);
+    for (std::size_t length : {std::size_t(7), std::size_t(20), whole.size() - 1})
+        EXPECT_THROW(BundleFile::Read(whole.substr(0, length)), ReadError) << length;
     // Damage inside a thing costs that thing.
     auto spoilt = whole;
     for (std::size_t i = whole.size() - 60; i < whole.size() - 10; ++i) spoilt[i] ^= 0x5a;
