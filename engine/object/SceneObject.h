@@ -58,6 +58,8 @@ public:
     void SetActive(bool active);
     /// Its own flag and every parent's, in a loaded scene.
     bool IsActiveInScene() const { return _activeInScene; }
+    /// Another number after each time it was deactivated.
+    unsigned ActivationStamp() const { return _deactivations; }
     /// Asked to be destroyed at the end of this frame, itself or with a parent.
     bool IsDoomed() const;
     /// The scene it stands in, or null for a template.
@@ -163,6 +165,7 @@ private:
     mutable Mat4 _world{1};
     mutable bool _worldKnown = false;
     int _id = 0, _layer = 0;
+    unsigned _deactivations = 0;
     bool _active = true, _activeInScene = false, _doomed = false;
 
     BOOST_DESCRIBE_CLASS(SceneObject, (), (SetActive, SetName, SetTag, SetLayer, Send, MoveToFirst, MoveToLast), (), ())

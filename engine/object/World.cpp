@@ -2,6 +2,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
+#include "engine/routines/Routine.h"
 
 namespace Engine {
 
@@ -126,6 +127,7 @@ void World::Refresh(std::span<SceneObject* const> objects) {
         bool active = object._active && object._scene && (!object._parent || object._parent->_activeInScene);
         if (active == object._activeInScene) return;
         object._activeInScene = active;
+        object._deactivations += !active;
         for (auto& component : object._components) (active ? rising : falling).push_back(component.get());
         for (auto& child : object._children) self(self, *child);
     };
@@ -245,6 +247,7 @@ void World::End(SceneObject& object) {
 }
 
 void World::ForgetHooks() {
+    Routines::EndOrphans();
     for (auto* list : {&_fixed, &_frames, &_lateFrames}) list->Forget();
 }
 

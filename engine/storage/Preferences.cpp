@@ -12,6 +12,7 @@ ProcessWide<Preferences> preferences;
 }
 
 Preferences& Preferences::Now() { return *preferences; }
+bool Preferences::InUse() { return preferences.InUse(); }
 
 Preferences::Preferences() {
     auto text = Files::Read(fileName);

@@ -12,6 +12,8 @@ namespace Engine {
 class Preferences {
 public:
     static Preferences& Now();
+    /// Whether anybody has read or written one yet.
+    static bool InUse();
     Preferences();
     ~Preferences();
 

@@ -1,0 +1,152 @@
+#include "engine/routines/Routine.h"
+
+#include <vector>
+
+#include "engine/base/ProcessWide.h"
+#include "engine/log/Log.h"
+#include "engine/object/Guard.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Time.h"
+
+namespace Engine {
+
+using Waits::Wait;
+
+/// A started routine and those that it waits for, innermost last.
+class Task {
+public:
+    Task(Component& owner, Routine::Handle first)
+        : _owner(owner), _activation(owner.Object().ActivationStamp()), _frames{first} {}
+    ~Task() {
+        while (!_frames.empty()) {
+            _frames.back().destroy();
+            _frames.pop_back();
+        }
+    }
+
+    bool Over() const {
+        return _stopped || !_owner || !_owner->Object().IsActiveInScene() ||
+               _owner->Object().ActivationStamp() != _activation;
+    }
+    void Stop() { _stopped = true; }
+    bool BelongsTo(const Component& owner) const { return _owner == &owner; }
+
+    /// Runs on to the next wait or to the end; false when it is over.
+    bool Resume() {
+        auto* outer = std::exchange(running, this);
+        bool good = Guard("routine", _owner.Get(), [&] {
+            while (!_frames.empty() && !_stopped) {
+                _waits = false;
+                _frames.back().resume();
+                if (_waits) break;
+                if (_frames.back().done()) {
+                    _frames.back().destroy();
+                    _frames.pop_back();
+                }
+            }
+        });
+        running = outer;
+        if (!good || _frames.empty()) _stopped = true;
+        return !_stopped;
+    }
+
+    void WaitFor(const Wait& wait) {
+        _wait = wait;
+        _since = Time::FrameNumber();
+        _waits = true;
+    }
+    void Enter(Routine::Handle inner) { _frames.push_back(inner); }
+
+    bool WaitsForEndOfFrame() const { return _wait.kind == Wait::EndOfFrame; }
+    bool Due() const {
+        if (Time::FrameNumber() <= _since) return false;
+        switch (_wait.kind) {
+            case Wait::GameSeconds: return Time::Seconds() >= _wait.until;
+            case Wait::RealSeconds: return Time::RealSeconds() >= _wait.until;
+            case Wait::Condition: return _wait.holds(_wait.condition);
+            default: return true;
+        }
+    }
+
+    static Task* running;
+
+private:
+    Ref<Component> _owner;
+    unsigned _activation;
+    std::vector<Routine::Handle> _frames;
+    Wait _wait;
+    int _since = 0;
+    bool _waits = false, _stopped = false;
+};
+Task* Task::running = nullptr;
+
+/// All waiting routines, in the order in which they began to wait.
+class RoutineScheduler {
+public:
+    RunningRoutine Start(Component& owner, Routine routine) {
+        RunningRoutine handle;
+        auto task = std::make_shared<Task>(owner, routine.handle);
+        if (!owner.Object().IsActiveInScene()) {
+            Log::Warning("A routine can't start on '" + owner.Object().Name() + "', which is not active");
+            return handle;
+        }
+        handle._task = task;
+        if (task->Resume()) _waiting.push_back(task);
+        return handle;
+    }
+
+    void Run(bool endOfFrame) {
+        auto waiting = std::exchange(_waiting, {});
+        std::vector<std::shared_ptr<Task>> still;
+        for (auto& task : waiting) {
+            if (task->Over()) continue;
+            bool due = task->WaitsForEndOfFrame() == endOfFrame;
+            if (due && !endOfFrame) Guard("condition of a routine", nullptr, [&] { due = task->Due(); });
+            if (!due)
+                still.push_back(task);
+            else if (task->Resume())
+                _waiting.push_back(task);
+        }
+        _waiting.insert(_waiting.begin(), still.begin(), still.end());
+    }
+
+    void Stop(const Component& owner) {
+        for (auto& task : _waiting)
+            if (task->BelongsTo(owner)) task->Stop();
+    }
+    void EndOrphans() {
+        std::vector<std::shared_ptr<Task>> over;
+        std::erase_if(_waiting, [&](auto& task) { return task->Over() && (over.push_back(task), true); });
+    }
+
+private:
+    std::vector<std::shared_ptr<Task>> _waiting;
+};
+
+namespace {
+ProcessWide<RoutineScheduler> scheduler;
+}
+
+void Waits::Begin(const Wait& wait) { Task::running->WaitFor(wait); }
+void Waits::BeginNested(Routine::Handle inner) { Task::running->Enter(inner); }
+
+Waits::Awaiter Seconds(float seconds) { return {{Wait::GameSeconds, Time::Seconds() + seconds}}; }
+Waits::Awaiter RealSeconds(float seconds) { return {{Wait::RealSeconds, Time::RealSeconds() + seconds}}; }
+
+void RunningRoutine::Stop() {
+    if (auto task = _task.lock()) task->Stop();
+}
+bool RunningRoutine::IsRunning() const {
+    auto task = _task.lock();
+    return task && !task->Over();
+}
+
+RunningRoutine StartRoutine(Component& owner, Routine routine) { return scheduler->Start(owner, routine); }
+void StopRoutines(Component& owner) { scheduler->Stop(owner); }
+void Routines::RunDue() { scheduler->Run(false); }
+void Routines::RunEndOfFrame() { scheduler->Run(true); }
+void Routines::EndOrphans() {
+    if (scheduler.InUse()) scheduler->EndOrphans();
+}
+
+}
