@@ -8,7 +8,8 @@
 
 namespace Engine {
 
-/// Values by name, as content writes them: {_Color: F6455D, _Gloss: 0.8, _MainTex: stripes}
+/// Values by name, as content writes them: {_Color: F6455D, _Gloss: 0.8, _MainTex: stripes}. The name tells
+/// what it is: "Color" or "Tint" a colour, "Tex" a texture, all else a number.
 using MaterialValue = std::variant<float, Colour, AssetRef<Texture>>;
 struct MaterialValues {
     std::map<std::string, MaterialValue, std::less<>> values;

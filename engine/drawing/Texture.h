@@ -46,6 +46,8 @@ protected:
     bool _mipmaps = false, _mask = false;
 
 private:
+    void ApplyLook() const;
+    void Send(Int2 at, const Picture& part) const;
     /// What is still to be sent to the graphics device.
     mutable Picture _waiting;
 };

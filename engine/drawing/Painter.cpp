@@ -1,0 +1,445 @@
+#include "engine/drawing/Painter.h"
+
+#include "engine/drawing/Gl.h"
+#include "engine/drawing/Screen.h"
+
+namespace Engine {
+
+REGISTER_TYPE(PlateStyle)
+
+namespace {
+
+using Bytes = std::array<std::uint8_t, 4>;
+
+/// A colour as the shaders take it: multiplied by its alpha.
+Bytes Pack(Colour c, float opacity) {
+    auto byte = [](float part) { return std::uint8_t(glm::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    c.a *= opacity;
+    return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)};
+}
+
+struct PictureVertex {
+    Vec4 at;
+    Vec2 uv;
+    Bytes colour;
+};
+
+struct PlateVertex {
+    Vec4 at;
+    /// From the plate's centre.
+    Vec2 place;
+    Vec2 half;
+    Vec4 measures;  // radius, lip, rim, frame
+    Vec4 outside;   // ring, shadow down, shadow softness
+    Bytes top, base, lip, frame, ring, shadow;
+};
+
+const char* effects = R"(
+uniform vec4 tint;      // alpha: brightness
+uniform float grey;
+vec4 Finish(vec4 c) {
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(.299, .587, .114))), grey) * tint.rgb * tint.a;
+    return c;
+}
+)";
+
+const char* pictureVertex = R"(
+layout(location = 0) in vec4 at;
+layout(location = 1) in vec2 uvIn;
+layout(location = 2) in vec4 colourIn;
+out vec2 uv;
+out vec4 colour;
+void main() { gl_Position = at; uv = uvIn; colour = colourIn; }
+)";
+
+const char* pictureFragment = R"(
+uniform sampler2D picture;
+in vec2 uv;
+in vec4 colour;
+out vec4 result;
+void main() { result = Finish(texture(picture, uv) * colour); }
+)";
+
+const char* plateVertex = R"(
+layout(location = 0) in vec4 at;
+layout(location = 1) in vec2 placeIn;
+layout(location = 2) in vec2 halfIn;
+layout(location = 3) in vec4 measuresIn;
+layout(location = 4) in vec4 outsideIn;
+layout(location = 5) in vec4 topIn;
+layout(location = 6) in vec4 baseIn;
+layout(location = 7) in vec4 lipIn;
+layout(location = 8) in vec4 frameIn;
+layout(location = 9) in vec4 ringIn;
+layout(location = 10) in vec4 shadowIn;
+out vec2 place;
+flat out vec2 extent;
+flat out vec4 measures, outside, top, base, lipColour, frameColour, ringColour, shadowColour;
+void main() {
+    gl_Position = at;
+    place = placeIn; extent = halfIn; measures = measuresIn; outside = outsideIn;
+    top = topIn; base = baseIn; lipColour = lipIn; frameColour = frameIn; ringColour = ringIn;
+    shadowColour = shadowIn;
+}
+)";
+
+const char* plateFragment = R"(
+in vec2 place;
+flat in vec2 extent;
+flat in vec4 measures, outside, top, base, lipColour, frameColour, ringColour, shadowColour;
+out vec4 result;
+
+float Distance(vec2 p, vec2 halfSize, float radius) {
+    radius = clamp(radius, 0., min(halfSize.x, halfSize.y));
+    vec2 q = abs(p) - halfSize + radius;
+    return min(max(q.x, q.y), 0.) + length(max(q, 0.)) - radius;
+}
+float pixel;
+float Inside(float distance) { return clamp(.5 - distance / pixel, 0., 1.); }
+vec4 Over(vec4 upper, vec4 lower) { return upper + lower * (1. - upper.a); }
+
+void main() {
+    pixel = max(length(vec2(dFdx(place.x), dFdy(place.x))), 1e-5);
+    float radius = measures.x, lip = measures.y, rim = measures.z, frame = measures.w;
+    vec4 c = vec4(0);
+    float whole = Distance(place, extent, radius);
+    if (shadowColour.a > 0.) {
+        float softness = max(outside.z, pixel);
+        float d = Distance(place + vec2(0, outside.y), extent, radius + softness * .5);
+        float t = clamp(.5 - d / softness * .5, 0., 1.);
+        c = shadowColour * (t * t * (3. - 2. * t));
+    }
+    if (outside.x > 0.) c = Over(ringColour * Inside(whole - outside.x), c);
+    if (lip > 0.) c = Over(lipColour * Inside(whole), c);
+
+    vec2 faceSize = vec2(extent.x, extent.y - lip * .5), p = place - vec2(0, lip * .5);
+    float face = Distance(p, faceSize, radius);
+    vec2 inner = faceSize - frame;
+    vec4 filling = mix(base, top, clamp(.5 + .5 * p.y / max(inner.y, 1e-5), 0., 1.));
+    if (frame > 0.) filling = mix(frameColour, filling, Inside(Distance(p, inner, radius - frame)));
+    if (rim > 0.) {
+        float light = .5 * (1. - Inside(Distance(p + vec2(0, rim), faceSize, radius)));
+        filling.rgb = mix(filling.rgb, vec3(filling.a), light);
+    }
+    c = Over(filling * Inside(face), c);
+    result = Finish(c);
+}
+)";
+
+const char* blurVertex = R"(
+out vec2 uv;
+void main() {
+    uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.;
+    gl_Position = vec4(uv * 2. - 1., 0, 1);
+}
+)";
+
+/// Nine taps in four reads between the texels and one in the middle.
+const char* blurFragment = R"(
+uniform sampler2D picture;
+uniform vec2 along;
+uniform float white;
+in vec2 uv;
+out vec4 result;
+void main() {
+    vec4 c = texture(picture, uv) * .2270270;
+    c += (texture(picture, uv + along * 1.3846154) + texture(picture, uv - along * 1.3846154)) * .3162162;
+    c += (texture(picture, uv + along * 3.2307692) + texture(picture, uv - along * 3.2307692)) * .0702703;
+    result = mix(c, vec4(1), white);
+}
+)";
+
+struct Box {
+    int x = 0, y = 0, width = 0, height = 0;
+    bool operator==(const Box&) const = default;
+};
+
+struct Effect {
+    Vec4 tint{1};
+    float grey = 0;
+    bool operator==(const Effect&) const = default;
+};
+
+}
+
+/// What is to be painted, gathered until it is sent to the device in one go.
+struct Painter::Work {
+    struct Step {
+        bool plates;
+        AssetRef<Texture> texture;
+        Box clip;
+        Effect effect;
+        std::uint32_t first, count;
+    };
+
+    Gl::Program pictures{"for pictures", pictureVertex, (std::string(effects) + pictureFragment).c_str()};
+    Gl::Program plates{"for plates", plateVertex, (std::string(effects) + plateFragment).c_str()};
+    Gl::Program blur{"for the ground behind panels", blurVertex, blurFragment};
+    unsigned pictureArray = 0, plateArray = 0, pictureData = 0, plateData = 0, pictureOrder = 0,
+             plateOrder = 0;
+    std::vector<PictureVertex> pictureVertices;
+    std::vector<PlateVertex> plateVertices;
+    std::vector<std::uint32_t> pictureIndices, plateIndices;
+    std::vector<Step> steps;
+    std::vector<Box> clips;
+    Effect effect;
+    Mat4 toView{1};
+    Int2 size{1};
+
+    Work() {
+        glGenVertexArrays(1, &pictureArray);
+        glGenVertexArrays(1, &plateArray);
+        for (unsigned* buffer : {&pictureData, &plateData, &pictureOrder, &plateOrder})
+            glGenBuffers(1, buffer);
+        glBindVertexArray(pictureArray);
+        glBindBuffer(GL_ARRAY_BUFFER, pictureData);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, pictureOrder);
+        using P = PictureVertex;
+        Gl::DescribeVertices(sizeof(P), {{4, GL_FLOAT, offsetof(P, at)},
+                                         {2, GL_FLOAT, offsetof(P, uv)},
+                                         {4, GL_UNSIGNED_BYTE, offsetof(P, colour)}});
+        glBindVertexArray(plateArray);
+        glBindBuffer(GL_ARRAY_BUFFER, plateData);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, plateOrder);
+        using V = PlateVertex;
+        Gl::DescribeVertices(sizeof(V), {{4, GL_FLOAT, offsetof(V, at)},
+                                         {2, GL_FLOAT, offsetof(V, place)},
+                                         {2, GL_FLOAT, offsetof(V, half)},
+                                         {4, GL_FLOAT, offsetof(V, measures)},
+                                         {4, GL_FLOAT, offsetof(V, outside)},
+                                         {4, GL_UNSIGNED_BYTE, offsetof(V, top)},
+                                         {4, GL_UNSIGNED_BYTE, offsetof(V, base)},
+                                         {4, GL_UNSIGNED_BYTE, offsetof(V, lip)},
+                                         {4, GL_UNSIGNED_BYTE, offsetof(V, frame)},
+                                         {4, GL_UNSIGNED_BYTE, offsetof(V, ring)},
+                                         {4, GL_UNSIGNED_BYTE, offsetof(V, shadow)}});
+        glBindVertexArray(0);
+    }
+    ~Work() {
+        for (unsigned* array : {&pictureArray, &plateArray}) glDeleteVertexArrays(1, array);
+        for (unsigned* buffer : {&pictureData, &plateData, &pictureOrder, &plateOrder})
+            glDeleteBuffers(1, buffer);
+    }
+
+    Box Clip() const { return clips.empty() ? Box{0, 0, size.x, size.y} : clips.back(); }
+
+    /// Adds indices to the last step, or begins a new one when something else is to be drawn.
+    void Extend(bool plates, const AssetRef<Texture>& texture, std::size_t count) {
+        Box clip = Clip();
+        auto& order = plates ? plateIndices : pictureIndices;
+        if (steps.empty() || steps.back().plates != plates || steps.back().texture != texture ||
+            steps.back().clip != clip || steps.back().effect != effect)
+            steps.push_back({plates, texture, clip, effect, std::uint32_t(order.size()), 0});
+        steps.back().count += std::uint32_t(count);
+    }
+
+    template <class V>
+    static void Send(unsigned array, unsigned data, const std::vector<V>& vertices,
+                     const std::vector<std::uint32_t>& indices) {
+        glBindVertexArray(array);
+        glBindBuffer(GL_ARRAY_BUFFER, data);
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(V)), vertices.data(),
+                     GL_STREAM_DRAW);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STREAM_DRAW);
+    }
+
+    void Paint() {
+        if (steps.empty()) return;
+        Send(pictureArray, pictureData, pictureVertices, pictureIndices);
+        Send(plateArray, plateData, plateVertices, plateIndices);
+        glDisable(GL_DEPTH_TEST);
+        glDisable(GL_CULL_FACE);
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        glEnable(GL_SCISSOR_TEST);
+        glActiveTexture(GL_TEXTURE0);
+        const Step* last = nullptr;
+        for (auto& step : steps) {
+            auto& program = step.plates ? plates : pictures;
+            bool changed = !last || last->plates != step.plates;
+            if (changed) {
+                program.Use();
+                glBindVertexArray(step.plates ? plateArray : pictureArray);
+            }
+            if (changed || last->effect != step.effect) {
+                glUniform4fv(program.At("tint"), 1, &step.effect.tint.x);
+                glUniform1f(program.At("grey"), step.effect.grey);
+            }
+            if (step.texture) glBindTexture(GL_TEXTURE_2D, step.texture->Handle());
+            glScissor(step.clip.x, step.clip.y, step.clip.width, step.clip.height);
+            glDrawElements(GL_TRIANGLES, int(step.count), GL_UNSIGNED_INT,
+                           reinterpret_cast<const void*>(std::size_t(step.first) * 4));
+            last = &step;
+        }
+        glDisable(GL_SCISSOR_TEST);
+        glDisable(GL_BLEND);
+        glBindVertexArray(0);
+        steps.clear();
+        pictureVertices.clear(), plateVertices.clear();
+        pictureIndices.clear(), plateIndices.clear();
+    }
+};
+
+Painter::Painter() {
+    Screen::Now();
+    _work = std::make_unique<Work>();
+}
+
+Painter::~Painter() = default;
+
+void Painter::Begin(Int2 size) {
+    _work->size = size;
+    _work->clips.clear();
+    _work->effect = {};
+    _opacity = 1;
+    SetUnits(Mat4(1));
+}
+
+void Painter::End() { _work->Paint(); }
+
+void Painter::SetUnits(const Mat4& toPixels) {
+    Vec2 size = _work->size;
+    Mat4 view(1);
+    view[0][0] = 2 / size.x, view[1][1] = 2 / size.y, view[3] = {-1, -1, 0, 1};
+    view[2][2] = 0;
+    _work->toView = view * toPixels;
+}
+
+void Painter::SetUnitsInView(const Mat4& toView) { _work->toView = toView; }
+
+void Painter::PushClip(const Rect& area) {
+    Vec2 low(1e9f), high(-1e9f), size = _work->size;
+    for (Vec2 corner : {Vec2(area.x, area.y), Vec2(area.Right(), area.y), Vec2(area.x, area.Top()),
+                        Vec2(area.Right(), area.Top())}) {
+        Vec4 seen = _work->toView * Vec4(corner, 0, 1);
+        Vec2 pixel = (Vec2(seen) / std::max(seen.w, 1e-5f) * 0.5f + 0.5f) * size;
+        low = glm::min(low, pixel), high = glm::max(high, pixel);
+    }
+    Box now = _work->Clip();
+    int x = std::max(now.x, int(std::lround(glm::clamp(low.x, 0.0f, size.x))));
+    int y = std::max(now.y, int(std::lround(glm::clamp(low.y, 0.0f, size.y))));
+    int right = std::min(now.x + now.width, int(std::lround(glm::clamp(high.x, 0.0f, size.x))));
+    int top = std::min(now.y + now.height, int(std::lround(glm::clamp(high.y, 0.0f, size.y))));
+    _work->clips.push_back({x, y, std::max(0, right - x), std::max(0, top - y)});
+}
+
+void Painter::PopClip() {
+    if (!_work->clips.empty()) _work->clips.pop_back();
+}
+
+void Painter::SetMaterial(const AssetRef<Material>& material) {
+    _work->effect = {};
+    if (!material) return;
+    Colour tint = material->ColourOf("_Color");
+    _work->effect = {{tint.r, tint.g, tint.b, material->Number("_BrightnessAmount", 1)},
+                     material->Number("_EffectAmount")};
+}
+
+void Painter::Triangles(const AssetRef<Texture>& texture, std::span<const PaintVertex> vertices,
+                        std::span<const std::uint32_t> indices) {
+    if (vertices.empty() || indices.empty()) return;
+    auto& work = *_work;
+    work.Extend(false, texture ? texture : Texture::White(), indices.size());
+    auto first = std::uint32_t(work.pictureVertices.size());
+    for (auto& v : vertices)
+        work.pictureVertices.push_back({work.toView * Vec4(v.at, 0, 1), v.uv, Pack(v.colour, _opacity)});
+    for (std::uint32_t index : indices) work.pictureIndices.push_back(first + index);
+}
+
+void Painter::Picture(const AssetRef<Texture>& texture, const Rect& area, Colour tint, const Rect& part) {
+    PaintVertex corners[] = {{{area.x, area.y}, {part.x, part.y}, tint},
+                             {{area.Right(), area.y}, {part.Right(), part.y}, tint},
+                             {{area.Right(), area.Top()}, {part.Right(), part.Top()}, tint},
+                             {{area.x, area.Top()}, {part.x, part.Top()}, tint}};
+    constexpr std::uint32_t order[] = {0, 1, 2, 0, 2, 3};
+    Triangles(texture, corners, order);
+}
+
+void Painter::Picture(const Sprite& sprite, const Rect& area, Colour tint, float borderScale) {
+    Rect part = sprite.Coordinates();
+    if (sprite.border == Vec4(0)) return Picture(sprite.texture, area, tint, part);
+    // Four lines each way; the borders shrink together where there is too little room.
+    Vec4 texels = sprite.border / Vec4(sprite.texture->Size(), sprite.texture->Size());
+    Vec4 edge = sprite.border * borderScale;
+    float sides = edge.x + edge.z, ends = edge.y + edge.w;
+    if (sides > area.width) edge.x *= area.width / sides, edge.z *= area.width / sides;
+    if (ends > area.height) edge.y *= area.height / ends, edge.w *= area.height / ends;
+    float x[] = {area.x, area.x + edge.x, area.Right() - edge.z, area.Right()};
+    float y[] = {area.y, area.y + edge.y, area.Top() - edge.w, area.Top()};
+    float u[] = {part.x, part.x + texels.x, part.Right() - texels.z, part.Right()};
+    float v[] = {part.y, part.y + texels.y, part.Top() - texels.w, part.Top()};
+    std::array<PaintVertex, 16> vertices;
+    std::vector<std::uint32_t> order;
+    for (std::uint32_t row = 0; row < 4; ++row)
+        for (std::uint32_t column = 0; column < 4; ++column) {
+            std::uint32_t i = row * 4 + column;
+            vertices[i] = {{x[column], y[row]}, {u[column], v[row]}, tint};
+            if (row < 3 && column < 3) order.insert(order.end(), {i, i + 1, i + 5, i, i + 5, i + 4});
+        }
+    Triangles(sprite.texture, vertices, order);
+}
+
+void Painter::Plain(const Rect& area, Colour colour) { Picture(nullptr, area, colour); }
+
+void Painter::Plate(const Rect& area, const PlateStyle& style) {
+    if (area.width <= 0 || area.height <= 0) return;
+    auto& work = *_work;
+    Vec2 half = area.Size() * 0.5f, centre = area.Centre();
+    bool shaded = style.shadow.a > 0;
+    float around = std::max(style.ring, shaded ? style.shadowSoftness : 0) + 1;
+    float below = std::max(around, shaded ? style.shadowSoftness + style.shadowDown + 1 : 0);
+    PlateVertex v{};
+    v.half = half;
+    v.measures = {style.radius, style.lip, style.rim, style.frame};
+    v.outside = {style.ring, style.shadowDown, style.shadowSoftness, 0};
+    v.top = Pack(style.top, _opacity), v.base = Pack(style.base, _opacity);
+    v.lip = Pack(style.lipColour, _opacity), v.frame = Pack(style.frameColour, _opacity);
+    v.ring = Pack(style.ringColour, _opacity), v.shadow = Pack(style.shadow, _opacity);
+    work.Extend(true, nullptr, 6);
+    auto first = std::uint32_t(work.plateVertices.size());
+    for (Vec2 corner : {Vec2(-half.x - around, -half.y - below), Vec2(half.x + around, -half.y - below),
+                        Vec2(half.x + around, half.y + around), Vec2(-half.x - around, half.y + around)}) {
+        v.place = corner;
+        v.at = work.toView * Vec4(centre + corner, 0, 1);
+        work.plateVertices.push_back(v);
+    }
+    for (std::uint32_t index : {0u, 1u, 2u, 0u, 2u, 3u}) work.plateIndices.push_back(first + index);
+}
+
+std::shared_ptr<Texture> Painter::BlurredCopy() {
+    auto& work = *_work;
+    work.Paint();
+    Gl::ReturnToTarget back;
+    int from = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &from);
+    // Halved twice, so that no pixel is passed over.
+    Int2 sizes[] = {work.size, glm::max(work.size / 2, 1), glm::max(work.size / 4, 1)};
+    std::shared_ptr<Texture> copies[3];
+    Gl::Surface surfaces[3];
+    for (int i = 0; i < 3; ++i) {
+        copies[i] = Texture::Make(Engine::Picture(sizes[std::min(i + 1, 2)]), false);
+        surfaces[i].Make(copies[i]->Size(), copies[i]->Handle(), false);
+    }
+    for (int i = 0; i < 2; ++i) {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, i == 0 ? unsigned(from) : surfaces[0].Handle());
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, surfaces[i].Handle());
+        glBlitFramebuffer(0, 0, sizes[i].x, sizes[i].y, 0, 0, sizes[i + 1].x, sizes[i + 1].y,
+                          GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    }
+    work.blur.Use();
+    glDisable(GL_BLEND);
+    glBindVertexArray(work.pictureArray);
+    for (int pass = 0; pass < 4; ++pass) {
+        int source = pass % 2 ? 2 : 1;
+        surfaces[3 - source].Use();
+        glBindTexture(GL_TEXTURE_2D, copies[source]->Handle());
+        Vec2 step = 1.0f / Vec2(sizes[2]);
+        glUniform2f(work.blur.At("along"), source == 1 ? step.x : 0, source == 1 ? 0 : step.y);
+        glUniform1f(work.blur.At("white"), pass == 3 ? 0.16f : 0);
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+    }
+    glBindVertexArray(0);
+    return copies[1];
+}
+
+}

@@ -1,0 +1,20 @@
+#include "engine/drawing/Sprite.h"
+
+#include "engine/content/Assets.h"
+#include "engine/describe/Type.h"
+
+namespace Engine {
+
+Sprite::Sprite(AssetRef<Texture> whole)
+    : texture(std::move(whole)), area{0, 0, float(texture->Size().x), float(texture->Size().y)} {}
+
+Rect Sprite::Coordinates() const {
+    Vec2 all = texture->Size();
+    return {area.x / all.x, area.y / all.y, area.width / all.x, area.height / all.y};
+}
+
+REGISTER_LOADER(Sprite, "picture", [](const AssetFile& file) -> std::shared_ptr<Asset> {
+    return std::make_shared<Sprite>(Texture::Make(Picture::Decode(file.bytes)));
+})
+
+}
