@@ -2,6 +2,7 @@
 
 #include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
+#include "engine/log/Log.h"
 
 namespace Kelvex {
 
@@ -11,6 +12,7 @@ ProcessWide<AssetRef<BuildData>> instance;
 
 AssetRef<BuildData> BuildData::Instance() {
     if (!*instance) *instance = Assets::Find<BuildData>("BuildData");
+    if (!*instance) Log::Fault("The build has no BuildData: neither its version nor its content bundles are known");
     return *instance;
 }
 

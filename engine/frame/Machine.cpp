@@ -9,6 +9,7 @@
 #include "engine/object/World.h"
 #include "engine/routines/Routine.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/sound/SoundOutput.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
@@ -69,6 +70,7 @@ void Machine::Frame(double realSeconds) {
     world.RunLateFrames();
     world.RunDestruction();
 
+    SoundOutput::Now().Update();
     Routines::RunEndOfFrame();
     world.RunDestruction();
 }
