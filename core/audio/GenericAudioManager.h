@@ -39,7 +39,6 @@ public:
     void Play(const std::string& soundName);
     void OnCreated() override;
 
-private:
     Ref<GenericAudioSource> audioSourceTemplate;
     std::vector<Sound> sounds;
     DESCRIBE(GenericAudioManager, (Component), audioSourceTemplate, sounds, Play)
