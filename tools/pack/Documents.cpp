@@ -1,0 +1,326 @@
+#include "tools/pack/Documents.h"
+
+#include "engine/content/Library.h"
+#include "engine/content/ObjectBuilder.h"
+#include "engine/random/Digest.h"
+
+namespace Pack {
+
+using namespace Engine;
+
+/// Reads fields as the app will, finds out what they refer to, and collects the faults.
+class CheckingReader : public Reader {
+public:
+    CheckingReader(Documents& documents, Parcel& parcel, const Documents::Tree* tree)
+        : _documents(documents), _parcel(parcel), _tree(tree) {}
+
+    /// Checks one part's or asset's fields and gives them with full names in place of short ones. `index` is
+    /// the object that it belongs to.
+    Json Check(const Type& type, void* target, const Node& fields, int index, Json& references) {
+        Json data;
+        fields.Write(data, _places);
+        _place = fields.place;
+        _index = index;
+        _references = &references;
+        if (data.is_null()) data = Json::object();
+        type.Read(data, target, *this);
+        return WithFullNames(data);
+    }
+
+    SceneObject* FindObject(const std::string& name) const override {
+        if (int found = FindNearest(name); found >= 0) {
+            (*_references)[name] = found;
+            return _found = _tree->objects[found];
+        }
+        if (auto* declared = _documents._sources.Find(name, Folder(), "template")) {
+            Use(*declared);
+            (*_references)[name] = declared->FullName();
+            return _found = _documents.TemplateObject(*declared);
+        }
+        _missing = name;
+        return nullptr;
+    }
+
+    std::shared_ptr<const Asset> ReadAsset(const Json& data, const std::type_info& type) const override {
+        if (data.is_string()) {
+            auto name = data.get<std::string>();
+            std::string fullName;
+            auto found = Find(name, type, fullName);
+            // Fixed arguments of scene events are read from a copy and find their names in the list.
+            if (_places.contains(&data)) _replaced[&data] = fullName;
+            else (*_references)[name] = fullName;
+            return found;
+        }
+        auto asset = Reader::ReadAsset(data, type);
+        _replaced[&data] = PackInPlace(data);
+        return asset;
+    }
+
+    void OnUnknown(const Type& type, const std::string& key, const Json& value) const override {
+        std::vector<std::string> right;
+        for (auto& field : type.fields) right.push_back(field.name);
+        _documents._faults.Add(PlaceOf(value), type.name + " has no field " + key + Suggest(key, right));
+    }
+
+    void OnUnreadable(const std::string& key, const Json& value, const std::string& problem) const override {
+        std::string help;
+        if (auto at = problem.find("has no operation "); at != problem.npos)
+            help = Suggest(problem.substr(at + 17), Operations(*_found));
+        else if (!_missing.empty() && problem.find("'" + _missing + "'") != problem.npos)
+            help = Suggest(_missing, Names());
+        _documents._faults.Add(PlaceOf(value), key + ": " + problem + help);
+    }
+
+private:
+    Place PlaceOf(const Json& value) const {
+        auto found = _places.find(&value);
+        return found == _places.end() ? _place : found->second;
+    }
+    std::string Folder() const { return _documents._sources.FolderOf(_place); }
+
+    void Use(const Declared& declared) const {
+        if (declared.builtIn) return;
+        if (_parcel.builtIn)
+            throw ReadError(declared.FullName() + " is not built into the app, but this is: see 'built-in:'");
+        if (declared.folder != _parcel.folder) _parcel.needs.insert(declared.folder);
+    }
+
+    /// The object of that name that is nearest: below the own one, else below its parent, and so on.
+    int FindNearest(const std::string& path) const {
+        if (!_tree) return -1;
+        auto first = path.substr(0, path.find('/'));
+        for (int around = _index; ; around = _tree->parents[around]) {
+            int from = around < 0 ? 0 : around, to = around < 0 ? int(_tree->things.size()) : _tree->ends[around];
+            for (int i = from; i < to; ++i)
+                if (_tree->things[i]->IsCalled(first))
+                    if (int found = Follow(i, path); found >= 0) return found;
+            if (around < 0) return -1;
+        }
+    }
+    int Follow(int at, const std::string& path) const {
+        for (auto slash = path.find('/'); slash != path.npos;) {
+            auto start = slash + 1;
+            slash = path.find('/', start);
+            auto step = path.substr(start, slash == path.npos ? slash : slash - start);
+            int child = at + 1;
+            while (child < _tree->ends[at] && !_tree->things[child]->IsCalled(step)) child = _tree->ends[child];
+            if (child >= _tree->ends[at]) return -1;
+            at = child;
+        }
+        return at;
+    }
+
+    std::shared_ptr<const Asset> Find(const std::string& name, const std::type_info& type, std::string& fullName) const {
+        auto& sources = _documents._sources;
+        if (name.starts_with("emoji/")) {
+            fullName = PackEmoji(name.substr(6));
+            RequireLoader("picture", name, type);
+            return nullptr;
+        }
+        auto* declared = sources.Find(name, Folder());
+        if (!declared || declared->kind == "scene")
+            throw ReadError("there is no asset " + name + Suggest(name, sources.Names("", Folder())));
+        Use(*declared);
+        fullName = declared->FullName();
+        if (declared->kind == "data") {
+            auto* described = declared->node.members.empty() ? nullptr : Type::Named(declared->node.members[0].first);
+            if (!described || !described->makeAsset) return nullptr;  // a fault of its own
+            auto asset = described->makeAsset();
+            asset->name = declared->name;
+            return asset;
+        }
+        if (declared->kind == "template") {
+            if (type != typeid(Template) && type != typeid(Asset)) throw ReadError(name + " is a template");
+            return nullptr;
+        }
+        RequireLoader(declared->kind, name, type);
+        return nullptr;
+    }
+    static void RequireLoader(const std::string& kind, const std::string& name, const std::type_info& type) {
+        if (!CanLoad(kind, type)) throw ReadError(name + " is a " + kind + ", which does not fit here");
+    }
+
+    std::string PackEmoji(const std::string& name) const {
+        if (_parcel.inPlace.insert("emoji/" + name).second) {
+            auto thing = _documents._media.Picture(Node::Of(name, _place));
+            if (!thing) return "";
+            thing->name = name;
+            _parcel.things.push_back(std::move(*thing));
+        }
+        return _parcel.folder + "/" + name;
+    }
+
+    /// Gives an asset that was written out in place a name of its own.
+    std::string PackInPlace(const Json& data) const {
+        Json document = {{"type", Type::Named(data.begin().key())->fullName}, {"fields", WithFullNames(data.front())}};
+        if (document["fields"].is_null()) document["fields"] = Json::object();
+        auto name = "~" + Sha256(document.dump()).substr(0, 12);
+        if (_parcel.inPlace.insert(name).second)
+            _parcel.things.push_back(BundleFile::Thing::Of(name, "data", document));
+        return _parcel.folder + "/" + name;
+    }
+
+    Json WithFullNames(const Json& data) const {
+        if (auto found = _replaced.find(&data); found != _replaced.end()) return found->second;
+        if (!data.is_structured()) return data;
+        Json out = data.is_array() ? Json::array() : Json::object();
+        for (auto& [key, item] : data.items()) {
+            if (data.is_array()) out.push_back(WithFullNames(item));
+            else out[key] = WithFullNames(item);
+        }
+        return out;
+    }
+
+    std::vector<std::string> Names() const {
+        auto names = _documents._sources.Names("template", Folder());
+        if (_tree)
+            for (auto* thing : _tree->things) names.push_back(thing->name);
+        return names;
+    }
+    static std::vector<std::string> Operations(SceneObject& object) {
+        std::vector<std::string> names;
+        auto add = [&](const Type* type) {
+            if (!type) return;
+            for (auto& operation : type->operations) names.push_back(operation.name);
+        };
+        add(Type::Of(object));
+        for (int i = 0; i < object.ComponentCount(); ++i) add(Type::Of(object.ComponentAt(i)));
+        return names;
+    }
+
+    Documents& _documents;
+    Parcel& _parcel;
+    const Documents::Tree* _tree;
+    Place _place;
+    int _index = -1;
+    Json* _references = nullptr;
+    Node::Places _places;
+    mutable std::map<const Json*, std::string> _replaced;
+    mutable SceneObject* _found = nullptr;
+    mutable std::string _missing;
+};
+
+void Documents::Pack(const Declared& declared, Parcel& parcel) {
+    auto add = [&](const Json& document) {
+        parcel.things.push_back(BundleFile::Thing::Of(declared.name, declared.kind, document));
+    };
+    if (declared.kind == "scene") {
+        std::vector<Thing> things;
+        for (auto& description : declared.node.items)
+            for (auto& thing : _expander.Expand(description)) things.push_back(std::move(thing));
+        std::vector<const Thing*> roots;
+        for (auto& thing : things) roots.push_back(&thing);
+        add(PackObjects(roots, parcel));
+    } else if (declared.kind == "template") {
+        if (auto* thing = _expander.Template(declared)) add(PackObjects({thing}, parcel));
+    } else if (declared.kind == "data") {
+        add(PackData(declared.node, declared.name, parcel));
+    } else if (auto thing = _media.Make(declared.kind, declared.node)) {
+        thing->name = declared.name;
+        parcel.things.push_back(std::move(*thing));
+    }
+}
+
+Documents::Tree Documents::MakeTree(const std::vector<const Thing*>& roots) {
+    Tree tree;
+    auto make = [&](auto& self, const Thing& thing, int parent) -> std::unique_ptr<SceneObject> {
+        auto object = SceneObject::Make(thing.name);
+        int index = int(tree.things.size());
+        tree.things.push_back(&thing);
+        tree.objects.push_back(object.get());
+        tree.parents.push_back(parent);
+        tree.ends.push_back(0);
+        for (std::size_t i = 0; i < thing.parts.size(); ++i) {
+            auto same = [&](auto& part) { return part.type == thing.parts[i].type; };
+            int number = int(std::count_if(thing.parts.begin(), thing.parts.begin() + std::ptrdiff_t(i), same));
+            ObjectBuilder::FindOrAdd(*object, *thing.parts[i].type, number);
+        }
+        for (auto& child : thing.children) object->Adopt(self(self, child, index));
+        tree.ends[index] = int(tree.things.size());
+        return object;
+    };
+    for (auto* root : roots) tree.roots.push_back(make(make, *root, -1));
+    return tree;
+}
+
+SceneObject* Documents::TemplateObject(const Declared& declared) {
+    if (auto made = _templates.find(&declared); made != _templates.end()) return made->second.objects.at(0);
+    auto* thing = _expander.Template(declared);
+    if (!thing) return nullptr;
+    return (_templates[&declared] = MakeTree({thing})).objects.at(0);
+}
+
+Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parcel) {
+    Tree tree = MakeTree(roots);
+    Json types = Json::array(), objects = Json::array();
+    std::map<const Type*, int> numbers;
+    for (std::size_t index = 0; index < tree.things.size(); ++index) {
+        auto& thing = *tree.things[index];
+        Json parts = Json::array();
+        std::map<const Type*, int> seen;
+        for (auto& part : thing.parts) {
+            auto [number, isNew] = numbers.emplace(part.type, int(types.size()));
+            if (isNew) types.push_back(part.type->fullName);
+            auto& component = ObjectBuilder::FindOrAdd(*tree.objects[index], *part.type, seen[part.type]++);
+            CheckingReader reader(*this, parcel, &tree);
+            Json references = Json::object();
+            Json fields = reader.Check(*part.type, part.type->FromTracked(component), part.fields, int(index), references);
+            Json packed = {number->second, std::move(fields)};
+            if (!references.empty() || !part.on) packed.push_back(std::move(references));
+            if (!part.on) packed.push_back(false);
+            parts.push_back(std::move(packed));
+        }
+        Json object = {thing.name, thing.children.size(), std::move(parts)};
+        if (auto extras = PackExtras(thing); !extras.empty()) object.push_back(std::move(extras));
+        objects.push_back(std::move(object));
+    }
+    return {{"types", std::move(types)}, {"objects", std::move(objects)}};
+}
+
+Json Documents::PackExtras(const Thing& thing) {
+    Json extras = Json::object();
+    if (!thing.tag.empty()) extras["tag"] = thing.tag;
+    if (!thing.layer.empty()) extras["layer"] = thing.layer;
+    if (!thing.active) extras["off"] = true;
+    for (auto& [word, node] : thing.at.members) {
+        try {
+            Json value = node.ToJson();
+            if (word == "turn" && !value.is_array()) value = {0, value, 0};
+            if (word == "size" && !value.is_array()) value = {value, value, value};
+            Vec3 vector;
+            KindOf<Vec3>().Read(value, &vector, Reader());
+            value = KindOf<Vec3>().Write(&vector, {});
+            if (word == "position") extras["at"] = value;
+            else if (word == "turn" || word == "size") extras[word] = value;
+            else _faults.Add(node.place, "at: there is no " + word + Suggest(word, {"position", "turn", "size"}));
+        } catch (const ReadError& error) {
+            _faults.Add(node.place, "at: " + word + ": " + error.what());
+        }
+    }
+    return extras;
+}
+
+Json Documents::PackData(const Node& description, const std::string& name, Parcel& parcel) {
+    if (!description.IsMap() || description.members.size() != 1) {
+        _faults.Add(description.place, name + ": expected one class with its fields, such as 'GameMetadata: {…}'");
+        return {};
+    }
+    auto& [className, fields] = description.members[0];
+    auto* type = Type::Named(className);
+    if (!type || !type->makeAsset) {
+        std::vector<std::string> right;
+        for (auto& full : Type::Names())
+            if (auto* known = Type::Named(full); known && known->makeAsset) right.push_back(known->name);
+        _faults.Add(fields.place, "there is no kind of asset called " + className + Suggest(className, right));
+        return {};
+    }
+    CheckingReader reader(*this, parcel, nullptr);
+    Json references = Json::object();
+    auto asset = type->makeAsset();
+    Json checked = reader.Check(*type, type->FromAsset(*asset), fields, -1, references);
+    Json document = {{"type", type->fullName}, {"fields", std::move(checked)}};
+    if (!references.empty()) document["refs"] = std::move(references);
+    return document;
+}
+
+}

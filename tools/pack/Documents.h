@@ -1,0 +1,58 @@
+#pragma once
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+
+#include "engine/content/BundleFile.h"
+#include "tools/pack/Expander.h"
+#include "tools/pack/Media.h"
+
+namespace Pack {
+
+/// What goes into one file: the things of a folder, either those that ship with the app or the others.
+struct Parcel {
+    std::string folder;
+    bool builtIn = false;
+    std::vector<Engine::BundleFile::Thing> things;
+    /// Names of what was written or drawn in place, so that equal ones are packed once.
+    std::set<std::string> inPlace;
+    /// Other bundles that must be loaded before this one.
+    std::set<std::string> needs;
+};
+
+/// Turns descriptions into the documents that the app reads, and checks each against the code on the way:
+/// it makes the real objects and sets their real fields.
+class Documents {
+public:
+    Documents(const Sources& sources, Expander& expander, Media& media, Faults& faults)
+        : _sources(sources), _expander(expander), _media(media), _faults(faults) {}
+
+    void Pack(const Declared& declared, Parcel& parcel);
+
+private:
+    friend class CheckingReader;
+    /// Objects made from things, with their components but without any fields.
+    struct Tree {
+        std::vector<const Thing*> things;
+        std::vector<Engine::SceneObject*> objects;
+        /// Behind the last descendant of each, and the parent or -1.
+        std::vector<int> ends, parents;
+        std::vector<std::unique_ptr<Engine::SceneObject>> roots;
+    };
+    Tree MakeTree(const std::vector<const Thing*>& roots);
+    /// For references to templates.
+    Engine::SceneObject* TemplateObject(const Declared& declared);
+
+    Json PackObjects(const std::vector<const Thing*>& roots, Parcel& parcel);
+    Json PackExtras(const Thing& thing);
+    Json PackData(const Node& description, const std::string& name, Parcel& parcel);
+
+    const Sources& _sources;
+    Expander& _expander;
+    Media& _media;
+    Faults& _faults;
+    std::map<const Declared*, Tree> _templates;
+};
+
+}

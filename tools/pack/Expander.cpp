@@ -1,0 +1,309 @@
+#include "tools/pack/Expander.h"
+
+#include <cmath>
+
+namespace Pack {
+
+using Engine::Type;
+
+namespace {
+
+/// What every object understands, beside its components and the words of its template.
+const std::vector<std::string> words = {"name", "use",  "at",       "tag",  "layer",  "active", "set",
+                                        "each", "slot", "children", "repeat", "options"};
+
+bool IsClassName(const std::string& name) { return !name.empty() && std::isupper(static_cast<unsigned char>(name[0])); }
+
+/// The first that fits, the thing itself included, depth first.
+template <class Fits>
+Thing* Search(Thing& thing, const Fits& fits) {
+    if (fits(thing)) return &thing;
+    for (auto& child : thing.children)
+        if (auto* found = Search(child, fits)) return found;
+    return nullptr;
+}
+
+/// An object by name or by a path of names.
+Thing* FindThing(Thing& thing, const std::string& path) {
+    auto slash = path.find('/');
+    auto first = path.substr(0, slash);
+    auto* found = Search(thing, [&](Thing& one) { return &one != &thing && one.IsCalled(first); });
+    if (!found && thing.IsCalled(first)) found = &thing;
+    while (found && slash != path.npos) {
+        auto start = slash + 1;
+        slash = path.find('/', start);
+        auto step = path.substr(start, slash == path.npos ? slash : slash - start);
+        auto child = std::find_if(found->children.begin(), found->children.end(), [&](auto& c) { return c.IsCalled(step); });
+        found = child == found->children.end() ? nullptr : &*child;
+    }
+    return found;
+}
+
+Thing::Part* FindPart(Thing& thing, const Type& type, int number) {
+    for (auto& part : thing.parts)
+        if (part.type == &type && number-- == 0) return &part;
+    return nullptr;
+}
+
+std::vector<std::string> NamesIn(Thing& thing) {
+    std::vector<std::string> names;
+    Search(thing, [&](Thing& one) {
+        names.push_back(one.name);
+        for (auto& part : one.parts) names.push_back(part.type->name);
+        return false;
+    });
+    return names;
+}
+
+std::vector<float> Numbers(const Node& node) {
+    std::vector<float> numbers;
+    auto add = [&](const Node& item) {
+        float number = 0;
+        Engine::KindOf<float>().Read(item.value, &number, Engine::Reader());
+        numbers.push_back(number);
+    };
+    if (node.IsList()) std::for_each(node.items.begin(), node.items.end(), add);
+    else add(node);
+    return numbers;
+}
+
+Node ListOf(const std::vector<float>& numbers, Place place) {
+    Node list(Node::Kind::List, place);
+    for (float number : numbers) list.items.push_back(Node::Of(Engine::KindOf<float>().Write(&number, {}), place));
+    return list;
+}
+
+}
+
+bool Thing::IsCalled(std::string_view wanted) const {
+    return name == wanted || std::find(formerNames.begin(), formerNames.end(), wanted) != formerNames.end();
+}
+
+const Thing* Expander::Template(const Declared& declared) {
+    if (auto made = _templates.find(&declared); made != _templates.end()) return &made->second;
+    if (std::find(_underWay.begin(), _underWay.end(), &declared) != _underWay.end()) {
+        _faults.Add(declared.node.place, declared.name + " uses itself");
+        return nullptr;
+    }
+    _underWay.push_back(&declared);
+    Thing thing = Begin(declared.node);
+    if (!declared.node.Find("name") && thing.name != declared.name) {
+        thing.formerNames.push_back(thing.name);
+        thing.name = declared.name;
+    }
+    _underWay.pop_back();
+    return &(_templates[&declared] = std::move(thing));
+}
+
+std::vector<Thing> Expander::Expand(const Node& description) {
+    if (!description.IsMap()) {
+        _faults.Add(description.place, "expected an object, such as '- name: Ball'");
+        return {};
+    }
+    Thing first = Begin(description);
+    std::vector<Thing> all;
+    if (auto* each = description.Find("each")) {
+        for (auto& changes : each->items) {
+            Thing one = first;
+            if (changes.IsMap()) Lay(one, changes);
+            else LayPose(one, changes);
+            all.push_back(std::move(one));
+        }
+    } else if (auto* repeat = description.Find("repeat")) {
+        all = Repeat(first, *repeat);
+    } else {
+        all.push_back(std::move(first));
+    }
+    return all;
+}
+
+Thing Expander::Begin(const Node& description) {
+    Thing thing;
+    thing.name = "Object";
+    if (auto* use = description.Find("use")) {
+        auto folder = _sources.FolderOf(use->place);
+        if (auto* found = _sources.Find(use->Text(), folder, "template")) {
+            if (auto* base = Template(*found)) thing = *base;
+        } else {
+            _faults.Add(use->place, "there is no template " + use->Text() +
+                                        Suggest(use->Text(), _sources.Names("template", folder)));
+        }
+    }
+    thing.place = description.place;
+    Lay(thing, description);
+    return thing;
+}
+
+void Expander::Lay(Thing& thing, const Node& over) {
+    if (!over.IsMap()) {
+        if (over.kind != Node::Kind::Nothing) _faults.Add(over.place, "expected what is to change about " + thing.name);
+        return;
+    }
+    // The children of the used template's user go to its slot, before it may name one of its own.
+    if (auto* children = over.Find("children")) AddChildren(thing, *children);
+    for (auto& [word, node] : over.members) {
+        if (IsClassName(word)) {
+            if (auto* type = FindComponent(word, node.place)) {
+                if (!node.IsList()) LayPart(thing, *type, node);
+                for (int i = 0; i < int(node.items.size()); ++i) LayPart(thing, *type, node.items[i], i);
+            }
+        } else if (word == "name") {
+            if (thing.name != "Object") thing.formerNames.push_back(thing.name);
+            thing.name = node.Text();
+        } else if (word == "at") {
+            LayPose(thing, node);
+        } else if (word == "tag") {
+            thing.tag = node.Text();
+        } else if (word == "layer") {
+            thing.layer = node.Text();
+        } else if (word == "active") {
+            if (!node.value.is_boolean()) _faults.Add(node.place, "active: expected true or false");
+            else thing.active = node.value;
+        } else if (word == "slot") {
+            thing.slot = node.Text();
+            if (!FindThing(thing, thing.slot))
+                _faults.Add(node.place, "slot: there is no object " + thing.slot + Suggest(thing.slot, NamesIn(thing)));
+        } else if (word == "set") {
+            for (auto& [path, value] : node.members) Assign(thing, path, value);
+        } else if (word == "options") {
+            for (auto& [option, targets] : node.members) {
+                std::vector<std::string> paths;
+                for (auto& item : targets.items) paths.push_back(item.Text());
+                if (!targets.IsList()) paths.push_back(targets.Text());
+                std::erase_if(thing.options, [&, &name = option](auto& known) { return known.first == name; });
+                thing.options.emplace_back(option, paths);
+            }
+        } else if (std::find(words.begin(), words.end(), word) == words.end()) {
+            SetOption(thing, word, node);
+        }
+    }
+}
+
+void Expander::SetOption(Thing& thing, const std::string& word, const Node& value) {
+    for (auto& [option, paths] : thing.options)
+        if (option == word) {
+            auto targets = paths;
+            for (auto& path : targets) Assign(thing, path, value);
+            return;
+        }
+    auto right = words;
+    for (auto& [option, paths] : thing.options) right.push_back(option);
+    _faults.Add(value.place, thing.name + " does not know the word '" + word + "'" + Suggest(word, right));
+}
+
+void Expander::AddChildren(Thing& thing, const Node& list) {
+    Thing* parent = thing.slot.empty() ? &thing : FindThing(thing, thing.slot);
+    if (!parent) parent = &thing;
+    if (!list.IsList()) return _faults.Add(list.place, "expected a list of children");
+    for (auto& description : list.items)
+        for (auto& child : Expand(description)) parent->children.push_back(std::move(child));
+}
+
+const Type* Expander::FindComponent(const std::string& name, const Place& place) {
+    auto* type = Type::Named(name);
+    if (type && type->make) return type;
+    std::vector<std::string> right;
+    for (auto& full : Type::Names())
+        if (auto* known = Type::Named(full); known && known->make) right.push_back(known->name);
+    _faults.Add(place, "there is no component " + name + Suggest(name, right));
+    return nullptr;
+}
+
+void Expander::LayPart(Thing& thing, const Type& type, const Node& fields, int number) {
+    auto* part = FindPart(thing, type, number);
+    if (!part) {
+        thing.parts.push_back({&type, Node(Node::Kind::Map, fields.place)});
+        part = &thing.parts.back();
+    }
+    if (fields.kind == Node::Kind::Nothing) return;
+    if (!fields.IsMap()) return _faults.Add(fields.place, "expected the fields of " + type.name);
+    for (auto& [name, value] : fields.members) {
+        if (name == "on" && !type.FindField(name)) part->on = value.value != false;
+        else part->fields.Member(name, value.place).Merge(value);
+    }
+}
+
+void Expander::Assign(Thing& thing, const std::string& path, const Node& value) {
+    std::vector<std::string> steps;
+    for (std::size_t start = 0; start <= path.size();) {
+        auto end = std::min(path.find('.', start), path.size());
+        steps.push_back(path.substr(start, end - start));
+        start = end + 1;
+    }
+    // An object by name, or else the first one that has the component.
+    std::size_t next = 0;
+    Thing* target = FindThing(thing, steps[0]);
+    if (target) ++next;
+    else if (auto* type = Type::Named(steps[0])) target = Search(thing, [&](Thing& one) { return FindPart(one, *type, 0); });
+    if (!target)
+        return _faults.Add(value.place, thing.name + " has no " + steps[0] + " inside" + Suggest(steps[0], NamesIn(thing)));
+    // The rest of the path becomes members around the value.
+    Node over = value;
+    while (steps.size() > next) {
+        Node around(Node::Kind::Map, value.place);
+        around.members.emplace_back(steps.back(), std::move(over));
+        over = std::move(around);
+        steps.pop_back();
+    }
+    Lay(*target, over);
+}
+
+// Poses
+
+void Expander::LayPose(Thing& thing, const Node& at) {
+    Node full(Node::Kind::Map, at.place);
+    if (at.IsMap()) full = at;
+    else if (at.IsList() && at.items.size() == 2) full.members.emplace_back("offset", at);
+    else if (at.IsList()) full.members.emplace_back("position", at);
+    else full.members.emplace_back("anchor", at);
+    if (!thing.at.IsMap()) thing.at = Node(Node::Kind::Map, at.place);
+    thing.at.Merge(full);
+}
+
+std::vector<Thing> Expander::Repeat(const Thing& thing, const Node& how) {
+    std::vector<Thing> all;
+    auto* times = how.Find("times");
+    auto *step = how.Find("step"), *circle = how.Find("circle"), *turn = how.Find("turn");
+    if (!times || !times->value.is_number_integer() || (!step && !circle && !turn)) {
+        _faults.Add(how.place, "repeat: expected {times: 5, step: [1, 0, 0]} or {times: 8, circle: 2}");
+        return all;
+    }
+    auto add = [&](Thing& one, const char* member, std::vector<float> change) {
+        auto& node = one.at.Member(member, how.place);
+        if (node.kind != Node::Kind::Nothing) {
+            auto from = Numbers(node);
+            if (from.size() == 1 && change.size() == 3) from = {0, from[0], 0};
+            for (std::size_t i = 0; i < std::min(from.size(), change.size()); ++i) change[i] += from[i];
+        }
+        node = ListOf(change, how.place);
+    };
+    try {
+        for (int i = 0, count = times->value; i < count; ++i) {
+            all.push_back(thing);
+            auto& one = all.back();
+            if (!one.at.IsMap()) one.at = Node(Node::Kind::Map, how.place);
+            if (step) {
+                auto way = Numbers(*step);
+                for (float& part : way) part *= float(i);
+                add(one, way.size() == 2 ? "offset" : "position", way);
+            }
+            if (circle) {
+                float angle = 360.0f * float(i) / float(count), radians = angle * 3.14159265f / 180;
+                float radius = Numbers(*circle).at(0);
+                add(one, "position", {radius * std::sin(radians), 0, radius * std::cos(radians)});
+                add(one, "turn", {0, angle, 0});
+            }
+            if (turn) {
+                auto way = Numbers(*turn);
+                if (way.size() == 1) way = {0, way[0], 0};
+                for (float& part : way) part *= float(i);
+                add(one, "turn", way);
+            }
+        }
+    } catch (const Engine::ReadError& error) {
+        _faults.Add(how.place, std::string("repeat: ") + error.what());
+    }
+    return all;
+}
+
+}
