@@ -51,9 +51,34 @@ public:
             else (*_references)[name] = fullName;
             return found;
         }
-        auto asset = Reader::ReadAsset(data, type);
-        _replaced[&data] = PackInPlace(data);
+        if (data.is_object() && data.size() == 1) FindAssetClass(data.begin().key());
+        // What is written out in place refers to no object of the scene, and keeps its own references.
+        Json references = Json::object();
+        struct Outside {
+            const CheckingReader& reader;
+            Json* references;
+            const Documents::Tree* tree;
+            ~Outside() {
+                reader._references = references;
+                reader._tree = tree;
+            }
+        };
+        std::shared_ptr<const Asset> asset;
+        {
+            Outside outside{*this, std::exchange(_references, &references), std::exchange(_tree, nullptr)};
+            asset = Reader::ReadAsset(data, type);
+        }
+        _replaced[&data] = PackInPlace(data, references);
         return asset;
+    }
+
+    static const Type& FindAssetClass(const std::string& name) {
+        auto* type = Type::Named(name);
+        if (type && type->makeAsset) return *type;
+        std::vector<std::string> right;
+        for (auto& full : Type::Names())
+            if (auto* known = Type::Named(full); known && known->makeAsset) right.push_back(known->name);
+        throw ReadError("there is no kind of asset called " + name + Suggest(name, right));
     }
 
     void OnUnknown(const Type& type, const std::string& key, const Json& value) const override {
@@ -151,9 +176,10 @@ private:
     }
 
     /// Gives an asset that was written out in place a name of its own.
-    std::string PackInPlace(const Json& data) const {
+    std::string PackInPlace(const Json& data, const Json& references) const {
         Json document = {{"type", Type::Named(data.begin().key())->fullName}, {"fields", WithFullNames(data.front())}};
         if (document["fields"].is_null()) document["fields"] = Json::object();
+        if (!references.empty()) document["refs"] = references;
         auto name = "~" + Sha256(document.dump()).substr(0, 12);
         if (_parcel.inPlace.insert(name).second)
             _parcel.things.push_back(BundleFile::Thing::Of(name, "data", document));
@@ -190,10 +216,10 @@ private:
 
     Documents& _documents;
     Parcel& _parcel;
-    const Documents::Tree* _tree;
+    mutable const Documents::Tree* _tree;
     Place _place;
     int _index = -1;
-    Json* _references = nullptr;
+    mutable Json* _references = nullptr;
     Node::Places _places;
     mutable std::map<const Json*, std::string> _replaced;
     mutable SceneObject* _found = nullptr;
@@ -306,12 +332,11 @@ Json Documents::PackData(const Node& description, const std::string& name, Parce
         return {};
     }
     auto& [className, fields] = description.members[0];
-    auto* type = Type::Named(className);
-    if (!type || !type->makeAsset) {
-        std::vector<std::string> right;
-        for (auto& full : Type::Names())
-            if (auto* known = Type::Named(full); known && known->makeAsset) right.push_back(known->name);
-        _faults.Add(fields.place, "there is no kind of asset called " + className + Suggest(className, right));
+    const Type* type = nullptr;
+    try {
+        type = &CheckingReader::FindAssetClass(className);
+    } catch (const ReadError& error) {
+        _faults.Add(fields.place, error.what());
         return {};
     }
     CheckingReader reader(*this, parcel, nullptr);

@@ -1,0 +1,210 @@
+#include "tools/pack/Media.h"
+
+#include <unicode/uchar.h>
+
+#include <charconv>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/drawing/Picture.h"
+#include "engine/random/Digest.h"
+#include "tools/pack/Sounds.h"
+#include "tools/pack/Sources.h"
+
+namespace fs = std::filesystem;
+
+namespace Pack {
+
+using namespace Engine;
+
+namespace {
+
+constexpr int tallestPicture = 260;
+
+/// The folder that npm fills, here or further up.
+std::string FindPackages(fs::path from) {
+    for (from = fs::absolute(from); from.has_relative_path(); from = from.parent_path())
+        if (fs::is_directory(from / "node_modules" / "@lobehub")) return from / "node_modules";
+    return "";
+}
+
+/// "fox face" of 1f98a, "woman + skin 2 + school" of a picture made of several characters.
+std::string EnglishName(const std::string& codes) {
+    std::string name;
+    for (std::size_t start = 0; start < codes.size();) {
+        auto end = std::min(codes.find('-', start), codes.size());
+        std::uint32_t code = 0;
+        std::from_chars(codes.data() + start, codes.data() + end, code, 16);
+        start = end + 1;
+        if (code == 0xfe0f || code == 0x200d) continue;
+        char part[100] = "";
+        UErrorCode error = U_ZERO_ERROR;
+        u_charName(UChar32(code), U_UNICODE_CHAR_NAME, part, sizeof part, &error);
+        std::string text = code >= 0x1f3fb && code <= 0x1f3ff ? "skin " + std::to_string(code - 0x1f3fa) : part;
+        for (char& letter : text) letter = char(std::tolower(letter));
+        name += (name.empty() ? "" : " + ") + text;
+    }
+    return name;
+}
+
+/// Half the size: each pixel is the mean of four, weighted by their opacity.
+Engine::Picture Halve(const Engine::Picture& from) {
+    Engine::Picture half({from.Size().x / 2, from.Size().y / 2});
+    for (int y = 0; y < half.Size().y; ++y)
+        for (int x = 0; x < half.Size().x; ++x) {
+            Colour sum{0, 0, 0, 0};
+            for (auto [dx, dy] : {std::pair(0, 0), {1, 0}, {0, 1}, {1, 1}}) {
+                Colour c = from.At(2 * x + dx, 2 * y + dy);
+                sum = {sum.r + c.r * c.a, sum.g + c.g * c.a, sum.b + c.b * c.a, sum.a + c.a};
+            }
+            if (sum.a > 0) half.Set(x, y, {sum.r / sum.a, sum.g / sum.a, sum.b / sum.a, sum.a / 4});
+        }
+    return half;
+}
+
+/// The rows that show anything, as the area [x, y, width, height] from the lower left corner.
+Json OpaqueRows(const Engine::Picture& picture) {
+    auto [width, height] = std::pair(picture.Size().x, picture.Size().y);
+    auto isEmpty = [&, width = width](int y) {
+        for (int x = 0; x < width; ++x)
+            if (picture.Row(y)[x * 4 + 3] > 8) return false;
+        return true;
+    };
+    int low = 0, high = height;
+    while (low < high && isEmpty(low)) ++low;
+    while (high > low && isEmpty(high - 1)) --high;
+    return {0, low, width, high - low};
+}
+
+std::string TextOf(const std::vector<std::uint8_t>& bytes) { return {bytes.begin(), bytes.end()}; }
+
+}
+
+Media::Media(std::string root, std::string cache, Faults& faults)
+    : _root(std::move(root)), _cache(std::move(cache)), _packages(FindPackages(_root)), _faults(faults) {
+    fs::create_directories(_cache);
+    if (_packages.empty()) return _faults.Add({}, "the pictures are missing: run 'npm ci'");
+    for (auto& file : fs::directory_iterator(_packages + "/@lobehub/fluent-emoji-3d/assets"))
+        _emoji.emplace(EnglishName(file.path().stem()), file.path());
+}
+
+std::optional<Media::Thing> Media::Make(const std::string& kind, const Node& description) {
+    if (kind == "picture") return Picture(description);
+    return kind == "sound" ? Sound(description) : Font(description);
+}
+
+std::optional<Media::Thing> Media::Remembered(const std::string& kind, const std::string& source, const Place& place,
+                                              const std::function<Thing()>& make) {
+    // The number changes when the packer makes something else of the same source.
+    auto file = _cache + "/" + Sha256("1 " + kind + " " + source).substr(0, 32);
+    if (fs::exists(file)) {
+        try {
+            auto kept = BundleFile::Open(file);
+            auto& entry = kept->Entries().at(0);
+            return Thing{"", kind, entry.options, {entry.bytes.begin(), entry.bytes.end()}};
+        } catch (const std::exception&) {
+            // A half-written one is made again.
+        }
+    }
+    try {
+        Thing thing = make();
+        thing.kind = kind;
+        std::ofstream(file, std::ios::binary) << BundleFile::Write({thing});
+        return thing;
+    } catch (const std::exception& error) {
+        _faults.Add(place, error.what());
+        return {};
+    }
+}
+
+std::string Media::Beside(const Node& name) const {
+    auto path = (fs::path(*name.place.file).parent_path() / name.Text()).string();
+    return name.Text().find('.') != std::string::npos && fs::is_regular_file(path) ? path : "";
+}
+
+std::string Media::EmojiFile(const Node& name) {
+    if (auto found = _emoji.find(name.Text()); found != _emoji.end()) return found->second;
+    std::vector<std::string> names;
+    for (auto& [english, file] : _emoji) names.push_back(english);
+    _faults.Add(name.place, "there is no picture " + name.Text() + Suggest(name.Text(), names));
+    return "";
+}
+
+std::optional<Media::Thing> Media::Picture(const Node& description) {
+    auto* from = description.IsMap() ? description.Find("from") : &description;
+    if (!from) return _faults.Add(description.place, "expected 'from:' with the picture's name"), std::nullopt;
+    auto path = Beside(*from);
+    if (path.empty()) path = EmojiFile(*from);
+    if (path.empty()) return {};
+    auto bytes = ReadWhole(path);
+    auto made = Remembered("picture", bytes, from->place, [&] {
+        std::span data(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
+        auto picture = Engine::Picture::Decode(data);
+        Thing thing{"", "", nullptr, bytes};
+        while (picture.Size().y > tallestPicture) {
+            picture = Halve(picture);
+            thing.bytes = TextOf(picture.EncodePng());
+        }
+        thing.options = {{"area", OpaqueRows(picture)}};
+        return thing;
+    });
+    // What the designer says about it stands above what was found out.
+    if (made && description.IsMap())
+        for (auto& [word, value] : description.members)
+            if (word != "from") made->options[word] = value.ToJson();
+    return made;
+}
+
+std::optional<Media::Thing> Media::Sound(const Node& description) {
+    Node plain(Node::Kind::Map, description.place);
+    if (description.IsMap()) plain = description;
+    else plain.members.emplace_back("from", description);
+    static const std::vector<std::string> words = {"from", "tune", "tempo", "repeats", "start", "seconds", "loud"};
+    for (auto& [word, value] : plain.members)
+        if (std::find(words.begin(), words.end(), word) == words.end())
+            _faults.Add(value.place, "sounds have no " + word + Suggest(word, words));
+    auto number = [&](const char* word, float otherwise) {
+        auto* found = plain.Find(word);
+        return found && found->value.is_number() ? found->value.get<float>() : otherwise;
+    };
+
+    if (auto* tune = plain.Find("tune"))
+        return Remembered("sound", plain.ToJson().dump(), tune->place, [&] {
+            auto* repeats = plain.Find("repeats");
+            auto samples = PlayTune(*tune, number("tempo", 120), repeats && repeats->value == true);
+            samples.SetPeak(number("loud", 0.7f));
+            return Thing{"", "", nullptr, samples.WriteOgg()};
+        });
+
+    auto* from = plain.Find("from");
+    if (!from) return _faults.Add(plain.place, "expected 'from:' or 'tune:'"), std::nullopt;
+    auto path = Beside(*from);
+    if (path.empty()) {
+        static const auto samples = FreeSamples();
+        auto found = samples.find(from->Text());
+        if (found == samples.end()) {
+            std::vector<std::string> names;
+            for (auto& [name, file] : samples) names.push_back(name);
+            return _faults.Add(from->place, "there is no sound " + from->Text() + Suggest(from->Text(), names)), std::nullopt;
+        }
+        path = found->second;
+    }
+    return Remembered("sound", plain.ToJson().dump() + Sha256(ReadWhole(path)), from->place, [&] {
+        auto samples = Samples::Read(path);
+        samples.KeepSeconds(number("start", 0), number("seconds", 0));
+        if (plain.Find("seconds")) samples.FadeOut(std::min(0.3f, samples.Seconds() / 3));
+        samples.TrimEnd();
+        samples.SetPeak(number("loud", 0.7f));
+        return Thing{"", "", nullptr, samples.WriteOgg()};
+    });
+}
+
+std::optional<Media::Thing> Media::Font(const Node& description) {
+    auto path = Beside(description);
+    if (path.empty()) path = _packages + "/@expo-google-fonts/" + description.Text();
+    if (!path.ends_with(".ttf") || !fs::is_regular_file(path))
+        return _faults.Add(description.place, "there is no font file " + description.Text()), std::nullopt;
+    return Thing{"", "font", nullptr, ReadWhole(path)};
+}
+
+}

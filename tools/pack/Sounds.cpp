@@ -1,0 +1,239 @@
+#include "tools/pack/Sounds.h"
+
+#include <sndfile.h>
+#include <unistd.h>
+
+#include <cmath>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "tools/pack/Sources.h"
+
+namespace Pack {
+
+using Engine::ReadError;
+
+namespace {
+
+const std::string soundFont = "/usr/share/sounds/sf2/FluidR3_GM.sf2";
+constexpr int ticksPerBeat = 480;
+
+// An open memory file, as libsndfile wants it.
+struct Memory {
+    std::string bytes;
+    sf_count_t at = 0;
+};
+SF_VIRTUAL_IO memoryCalls = {
+    [](void* m) { return sf_count_t(static_cast<Memory*>(m)->bytes.size()); },
+    [](sf_count_t offset, int whence, void* m) {
+        auto& memory = *static_cast<Memory*>(m);
+        return memory.at = offset + (whence == SEEK_CUR ? memory.at : whence == SEEK_END ? sf_count_t(memory.bytes.size()) : 0);
+    },
+    [](void*, sf_count_t, void*) { return sf_count_t(0); },
+    [](const void* data, sf_count_t count, void* m) {
+        auto& memory = *static_cast<Memory*>(m);
+        if (memory.at + count > sf_count_t(memory.bytes.size())) memory.bytes.resize(memory.at + count);
+        std::memcpy(memory.bytes.data() + memory.at, data, count);
+        memory.at += count;
+        return count;
+    },
+    [](void* m) { return static_cast<Memory*>(m)->at; },
+};
+
+/// The numbers of the instruments by their names in lower case, read from the list inside the sound font.
+const std::map<std::string, int>& Instruments() {
+    static const auto instruments = [] {
+        std::map<std::string, int> numbers;
+        std::ifstream file(soundFont, std::ios::binary);
+        file.seekg(-1 << 20, std::ios::end);
+        std::string end(std::istreambuf_iterator<char>(file), {});
+        auto at = end.find("phdr");
+        if (at == end.npos) return numbers;
+        std::uint32_t length = 0;
+        std::memcpy(&length, end.data() + at + 4, 4);
+        for (std::size_t row = at + 8; row + 38 <= at + 8 + length; row += 38) {
+            std::uint16_t number = 0, bank = 0;
+            std::memcpy(&number, end.data() + row + 20, 2);
+            std::memcpy(&bank, end.data() + row + 22, 2);
+            std::string name(end.c_str() + row, strnlen(end.c_str() + row, 20));
+            for (char& letter : name) letter = char(std::tolower(letter));
+            if (bank == 0) numbers[name] = number;
+        }
+        return numbers;
+    }();
+    return instruments;
+}
+
+int NoteNumber(const std::string& note) {
+    static const std::string names = "C D EF G A B";
+    std::size_t at = 0;
+    auto step = note.empty() ? names.npos : names.find(char(std::toupper(note[at++])));
+    int number = int(step);
+    for (; at < note.size() && (note[at] == '#' || note[at] == 'b'); ++at) number += note[at] == '#' ? 1 : -1;
+    if (step == names.npos || at + 1 != note.size() || !std::isdigit(static_cast<unsigned char>(note[at])))
+        throw ReadError("there is no note '" + note + "'; write C4, F#5 or Bb3");
+    return 12 * (note[at] - '0' + 1) + number;
+}
+
+struct Track {
+    std::string bytes;
+    int last = 0;
+    void Put(int tick, std::initializer_list<int> event) {
+        unsigned wait = unsigned(tick - std::exchange(last, tick));
+        std::string length(1, char(wait & 127));
+        while (wait >>= 7) length.insert(length.begin(), char(128 | (wait & 127)));
+        bytes += length;
+        for (int byte : event) bytes += char(byte);
+    }
+};
+
+/// One instrument's part; gives its length in ticks.
+int WriteVoice(Track& track, int channel, int instrument, const std::string& notes) {
+    struct Event {
+        int tick, status, note;
+    };
+    std::vector<Event> events;
+    int now = 0;
+    std::istringstream words(notes);
+    for (std::string word; words >> word;) {
+        auto colon = word.find(':');
+        float beats = colon == word.npos ? 1 : std::strtof(word.c_str() + colon + 1, nullptr);
+        if (!(beats > 0)) throw ReadError("'" + word + "' has no length");
+        int end = now + int(std::lround(beats * ticksPerBeat));
+        std::istringstream chord(word.substr(0, colon));
+        for (std::string note; std::getline(chord, note, '+');)
+            if (note != "-") {
+                events.push_back({now, 0x90, NoteNumber(note)});
+                events.push_back({end - 5, 0x80, NoteNumber(note)});
+            }
+        now = end;
+    }
+    std::stable_sort(events.begin(), events.end(), [](auto& a, auto& b) { return a.tick < b.tick; });
+    track.Put(0, {0xC0 | channel, instrument});
+    for (auto& event : events) track.Put(event.tick, {event.status | channel, event.note, 96});
+    return now;
+}
+
+std::string BigEndian(std::uint32_t number, int bytes) {
+    std::string text;
+    while (bytes-- > 0) text += char(number >> 8 * bytes);
+    return text;
+}
+
+}
+
+Samples Samples::Read(const std::string& path) {
+    SF_INFO info{};
+    auto* file = sf_open(path.c_str(), SFM_READ, &info);
+    if (!file) throw ReadError("can't read the sound " + path);
+    Samples samples{std::vector<float>(std::size_t(info.frames) * info.channels), info.samplerate, info.channels};
+    sf_readf_float(file, samples.values.data(), info.frames);
+    sf_close(file);
+    return samples;
+}
+
+std::string Samples::WriteOgg() const {
+    SF_INFO info{};
+    info.samplerate = rate;
+    info.channels = channels;
+    info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
+    Memory memory;
+    auto* file = sf_open_virtual(&memoryCalls, SFM_WRITE, &info, &memory);
+    if (!file) throw ReadError(std::string("can't write a sound: ") + sf_strerror(nullptr));
+    double quality = 0.4;
+    sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
+    // In pieces: the encoder keeps a whole one on its stack.
+    const sf_count_t frames = sf_count_t(values.size()) / channels;
+    for (sf_count_t at = 0; at < frames; at += 4096)
+        sf_writef_float(file, values.data() + at * channels, std::min<sf_count_t>(4096, frames - at));
+    sf_close(file);
+    return memory.bytes;
+}
+
+void Samples::KeepSeconds(float from, float length) {
+    auto frame = [&](float seconds) {
+        return std::min(std::size_t(std::max(0.0f, seconds) * float(rate)) * channels, values.size());
+    };
+    std::size_t start = frame(from), end = length > 0 ? frame(from + length) : values.size();
+    values = {values.begin() + std::ptrdiff_t(start), values.begin() + std::ptrdiff_t(end)};
+}
+
+void Samples::SetPeak(float peak) {
+    float loudest = 0;
+    for (float value : values) loudest = std::max(loudest, std::abs(value));
+    if (loudest > 0)
+        for (float& value : values) value *= peak / loudest;
+}
+
+void Samples::FadeOut(float seconds) {
+    std::size_t length = std::min(values.size(), std::size_t(seconds * float(rate)) * channels);
+    for (std::size_t i = 0; i < length; ++i) values[values.size() - 1 - i] *= float(i) / float(length);
+}
+
+void Samples::TrimEnd() {
+    std::size_t end = values.size();
+    while (end > 0 && std::abs(values[end - 1]) < 0.002f) --end;
+    values.resize((end + channels - 1) / channels * channels);
+}
+
+Samples PlayTune(const Node& voices, float beatsPerMinute, bool repeats) {
+    std::vector<Track> tracks(1);
+    auto perBeat = std::uint32_t(60'000'000 / beatsPerMinute);
+    tracks[0].Put(0, {0xFF, 0x51, 3, int(perBeat >> 16 & 255), int(perBeat >> 8 & 255), int(perBeat & 255)});
+    int length = 0;
+    for (auto& [name, notes] : voices.members) {
+        auto found = Instruments().find(name);
+        if (found == Instruments().end()) {
+            std::vector<std::string> names;
+            for (auto& [instrument, number] : Instruments()) names.push_back(instrument);
+            throw ReadError("there is no instrument " + name + Suggest(name, names));
+        }
+        // Channel 9 is the drums'.
+        int channel = int(tracks.size()) - 1;
+        tracks.emplace_back();
+        length = std::max(length, WriteVoice(tracks.back(), channel + (channel >= 9), found->second, notes.Text()));
+    }
+    // Time for the last notes to fade.
+    for (auto& track : tracks) track.Put(std::max(track.last, length + 4 * ticksPerBeat), {0xFF, 0x2F, 0});
+
+    std::string midi = "MThd" + BigEndian(6, 4) + BigEndian(1, 2) + BigEndian(tracks.size(), 2) + BigEndian(ticksPerBeat, 2);
+    for (auto& track : tracks) midi += "MTrk" + BigEndian(track.bytes.size(), 4) + track.bytes;
+    auto folder = std::filesystem::temp_directory_path() / ("tune-" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    auto written = (folder / "tune.mid").string(), played = (folder / "tune.wav").string();
+    std::ofstream(written, std::ios::binary) << midi;
+    auto command = "fluidsynth -q -n -i -g 0.6 -r 44100 -F '" + played + "' '" + soundFont + "' '" + written + "' >/dev/null 2>&1";
+    if (std::system(command.c_str()) != 0) throw ReadError("fluidsynth can't play the tune");
+    auto samples = Samples::Read(played);
+    std::filesystem::remove_all(folder);
+    if (repeats) {
+        auto end = std::size_t(double(length) / ticksPerBeat * 60 / beatsPerMinute * samples.rate) * samples.channels;
+        for (std::size_t i = end; i < samples.values.size() && i - end < end; ++i) samples.values[i - end] += samples.values[i];
+        samples.values.resize(std::min(end, samples.values.size()));
+    } else {
+        samples.TrimEnd();
+    }
+    return samples;
+}
+
+std::map<std::string, std::string> FreeSamples() {
+    // The package's list of licences has a paragraph for each file.
+    std::istringstream list(ReadWhole("/usr/share/doc/sonic-pi-samples/copyright"));
+    std::map<std::string, std::string> free;
+    std::string file;
+    for (std::string line; std::getline(list, line);) {
+        if (line.starts_with("Files:")) file = line.substr(6);
+        if (line != "License: CC0") continue;
+        auto from = file.find("etc/samples/"), end = file.find(".flac");
+        if (from != file.npos && end != file.npos) {
+            auto name = file.substr(from + 12, end - from - 12);
+            free[name] = "/usr/share/sonic-pi/samples/" + name + ".flac";
+        }
+    }
+    return free;
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+#include <vector>
+
+#include "tools/pack/Node.h"
+
+namespace Pack {
+
+/// Sound as numbers from -1 to 1, channel by channel in turn.
+struct Samples {
+    std::vector<float> values;
+    int rate = 44100, channels = 1;
+
+    static Samples Read(const std::string& path);
+    std::string WriteOgg() const;
+    void KeepSeconds(float from, float length);
+    /// Brings the loudest place to this part of the greatest loudness.
+    void SetPeak(float peak);
+    void FadeOut(float seconds);
+    /// Cuts off the silence at the end.
+    void TrimEnd();
+    float Seconds() const { return float(values.size()) / float(rate * channels); }
+};
+
+/// Plays a tune that is written as notes, instrument by instrument:
+///
+///     {marimba: C5 E5 G5:2 - C5+E5+G5:4, glockenspiel: ...}
+///
+/// A note is its name and octave and, behind a colon, its beats (1 unless told); "-" is a rest, "+" joins the
+/// notes of a chord. Throws a ReadError that says what is wrong. A tune that repeats ends exactly on its last
+/// beat, with what still rings laid over its start.
+Samples PlayTune(const Node& voices, float beatsPerMinute, bool repeats);
+
+/// The samples that may be used freely, by name, with their files.
+std::map<std::string, std::string> FreeSamples();
+
+}

@@ -1,0 +1,14 @@
+#include <iostream>
+
+#include "tools/pack/Packer.h"
+
+/// pack CONTENT OUT: packs the content folder; see Packer.h. With a fault it says which and ends with 1.
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::cerr << "pack CONTENT OUT\n";
+        return 2;
+    }
+    auto faults = Pack::PackContent(arguments[1], arguments[2]);
+    std::cerr << faults;
+    return faults.empty() ? 0 : 1;
+}
