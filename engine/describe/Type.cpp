@@ -89,15 +89,17 @@ const Operation* Type::FindOperation(std::string_view name) const {
 }
 
 void Type::Read(const Json& data, void* object, const Reader& reader) const {
-    for (auto& [key, value] : data.items()) {
-        auto* field = FindField(key);
-        if (!field) reader.OnUnknown(*this, key, value);
-        if (!field || value.is_null()) continue;
-        try {
-            field->kind->Read(value, field->at(object), reader);
-        } catch (const ReadError& error) {
-            reader.OnUnreadable(key, value, error.what());
-        }
+    for (auto& [key, value] : data.items()) ReadMember(key, value, object, reader);
+}
+
+void Type::ReadMember(const std::string& key, const Json& value, void* object, const Reader& reader) const {
+    auto* field = FindField(key);
+    if (!field) return reader.OnUnknown(*this, key, value);
+    if (value.is_null()) return;
+    try {
+        field->kind->Read(value, field->at(object), reader);
+    } catch (const ReadError& error) {
+        reader.OnUnreadable(key, value, error.what());
     }
 }
 

@@ -64,6 +64,7 @@ public:
     const Operation* FindOperation(std::string_view name) const;
     /// Sets the fields that the data names. Unknown members are passed over.
     void Read(const Json& data, void* object, const Reader& reader) const;
+    void ReadMember(const std::string& key, const Json& value, void* object, const Reader& reader) const;
     Json Write(const void* object, const Writer& writer) const;
 
     /// Null for a class that was never registered.

@@ -19,11 +19,14 @@ public:
     Json Check(const Type& type, void* target, const Node& fields, int index, Json& references) {
         Json data;
         fields.Write(data, _places);
-        _place = fields.place;
         _index = index;
         _references = &references;
         if (data.is_null()) data = Json::object();
-        type.Read(data, target, *this);
+        for (auto& [name, value] : data.items()) {
+            // Each may come from another file, whose folder its short names belong to.
+            _place = PlaceOf(value);
+            type.ReadMember(name, value, target, *this);
+        }
         return WithFullNames(data);
     }
 
@@ -45,7 +48,7 @@ public:
         if (data.is_string()) {
             auto name = data.get<std::string>();
             std::string fullName;
-            auto found = Find(name, type, fullName);
+            auto found = Find(name, _documents._sources.FolderOf(PlaceOf(data)), type, fullName);
             // Fixed arguments of scene events are read from a copy and find their names in the list.
             if (_places.contains(&data)) _replaced[&data] = fullName;
             else (*_references)[name] = fullName;
@@ -135,16 +138,17 @@ private:
         return at;
     }
 
-    std::shared_ptr<const Asset> Find(const std::string& name, const std::type_info& type, std::string& fullName) const {
+    std::shared_ptr<const Asset> Find(const std::string& name, const std::string& folder, const std::type_info& type,
+                                      std::string& fullName) const {
         auto& sources = _documents._sources;
         if (name.starts_with("emoji/")) {
             fullName = PackEmoji(name.substr(6));
             RequireLoader("picture", name, type);
             return nullptr;
         }
-        auto* declared = sources.Find(name, Folder());
+        auto* declared = sources.Find(name, folder);
         if (!declared || declared->kind == "scene")
-            throw ReadError("there is no asset " + name + Suggest(name, sources.Names("", Folder())));
+            throw ReadError("there is no asset " + name + Suggest(name, sources.Names("", folder)));
         Use(*declared);
         fullName = declared->FullName();
         if (declared->kind == "data") {

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/content/BundleFile.h"
+#include "engine/object/SceneObject.h"
 #include "tools/pack/Expander.h"
 #include "tools/pack/Media.h"
 

@@ -83,7 +83,10 @@ std::string TextOf(const std::vector<std::uint8_t>& bytes) { return {bytes.begin
 Media::Media(std::string root, std::string cache, Faults& faults)
     : _root(std::move(root)), _cache(std::move(cache)), _packages(FindPackages(_root)), _faults(faults) {
     fs::create_directories(_cache);
-    if (_packages.empty()) return _faults.Add({}, "the pictures are missing: run 'npm ci'");
+    if (_packages.empty()) {
+        _faults.Add({}, "the pictures are missing: run 'npm ci'");
+        return;
+    }
     for (auto& file : fs::directory_iterator(_packages + "/@lobehub/fluent-emoji-3d/assets"))
         _emoji.emplace(EnglishName(file.path().stem()), file.path());
 }

@@ -30,7 +30,10 @@ std::string ReadWhole(const std::string& path) {
 }
 
 Sources::Sources(std::string root, Faults& faults) : _root(std::move(root)), _faults(faults) {
-    if (!fs::is_directory(_root)) return _faults.Add({}, "there is no folder " + _root);
+    if (!fs::is_directory(_root)) {
+        _faults.Add({}, "there is no folder " + _root);
+        return;
+    }
     for (auto& path : Sorted(_root))
         if (fs::is_directory(path)) {
             _folders.push_back(path.filename());

@@ -1,0 +1,235 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/Library.h"
+#include "engine/describe/Type.h"
+#include "engine/object/World.h"
+#include "engine/scenes/Scenes.h"
+#include "tools/pack/Packer.h"
+
+namespace Pack {
+namespace {
+
+using namespace Engine;
+namespace fs = std::filesystem;
+
+class PackedSong : public DataAsset {
+public:
+    std::string words;
+    DESCRIBE(PackedSong, (), words)
+};
+REGISTER_TYPE(PackedSong)
+
+struct PackedVerse {
+    int lines = 0;
+    AssetRef<PackedSong> song;
+    DESCRIBE(PackedVerse, (), lines, song)
+};
+REGISTER_TYPE(PackedVerse)
+
+class PackedBird : public Component {
+public:
+    float speed = 1;
+    std::string call;
+    Ref<PackedBird> friendly;
+    Ref<SceneObject> egg;
+    AssetRef<PackedSong> song;
+    std::vector<PackedVerse> verses;
+    Event<> onSung;
+    void Sing() {}
+    void Fly(float) {}
+    DESCRIBE(PackedBird, (Component), speed, call, friendly, egg, song, verses, onSung, Sing, Fly)
+};
+REGISTER_TYPE(PackedBird)
+
+struct PackTest : testing::Test {
+    fs::path folder = fs::temp_directory_path() / ("pack" + std::to_string(getpid()));
+    ~PackTest() override {
+        World::Now().CloseAll();
+        ProcessWideValues::EmptyAll();
+        fs::remove_all(folder);
+    }
+    void Write(const std::string& file, const std::string& text) {
+        fs::create_directories((folder / "content" / file).parent_path());
+        std::ofstream(folder / "content" / file) << text;
+    }
+    std::string Pack() {
+        // The pictures are looked for from the content folder upwards.
+        std::error_code ignored;
+        for (auto at = fs::current_path(); at.has_relative_path(); at = at.parent_path())
+            if (fs::exists(at / "node_modules")) {
+                fs::create_directory_symlink(at / "node_modules", folder / "node_modules", ignored);
+                break;
+            }
+        return PackContent(folder / "content", folder / "out");
+    }
+    /// The packed scene, opened.
+    Scene& Open(const std::string& bundle) {
+        for (auto& file : fs::directory_iterator(folder / "out" / "bundles"))
+            if (file.path().filename().string().starts_with(bundle))
+                Library::Now().Open(bundle, BundleFile::Open(file.path()));
+        Scenes::OpenFirst(bundle);
+        return World::Now().ActiveScene();
+    }
+};
+
+TEST_F(PackTest, LaysTemplatesAndChangesTogether) {
+    Write("birds/Birds.yaml", R"(
+templates:
+  Bird:
+    options: {call: PackedBird.call, nest: Nest.at, sings: Beak.PackedBird.onSung}
+    slot: Nest
+    PackedBird: {speed: 2, friendly: Beak, egg: Bird}
+    children:
+      - name: Nest
+      - name: Beak
+        PackedBird: {friendly: Bird}
+  Robin:
+    use: Bird
+    call: tick
+    Beak: 3
+)");
+    EXPECT_EQ(Pack(), folder.string() + "/content/birds/Birds.yaml:14: there is no component Beak\n");
+    Write("birds/Birds.yaml", R"(
+templates:
+  Bird:
+    options: {call: PackedBird.call, nest: Nest.at, sings: Beak.PackedBird.onSung}
+    slot: Nest
+    PackedBird: {speed: 2, friendly: Beak, egg: Bird}
+    children:
+      - name: Nest
+      - name: Beak
+        PackedBird: {friendly: Bird}
+  Robin:
+    use: Bird
+    call: tick
+    set: {Beak.PackedBird.speed: 5}
+)");
+    Write("wood/Wood.yaml", R"(
+scene: wood
+objects:
+  - name: Anna
+    use: birds/Robin
+    at: [1, 2, 3]
+    nest: {position: [0, 1, 0], turn: 90}
+    sings: [Otto.Fly(3), Tree/Leaf.SetActive(false)]
+    PackedBird: {song: Aria, verses: [{lines: 4, song: {PackedSong: {words: la}}}], egg: Egg}
+    children: [{name: Egg}]
+  - name: Otto
+    use: birds/Bird
+    on: {x: 1}
+  - name: Tree
+    active: false
+    children:
+      - name: Leaf
+        each: [[0, 1, 0], {name: Big leaf, tag: Green}]
+  - repeat: {times: 3, step: [2, 0, 0]}
+    at: [1, 0, 0]
+    name: Stone
+assets:
+  Aria: {PackedSong: {words: tralala}}
+)");
+    EXPECT_EQ(Pack(), folder.string() + "/content/wood/Wood.yaml:13: Otto does not know the word 'on'; did you mean at?\n");
+    auto text = [&] {
+        std::ifstream file(folder / "content/wood/Wood.yaml");
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    }();
+    text.erase(text.find("    on: {x: 1}\n"), 15);
+    Write("wood/Wood.yaml", text);
+    ASSERT_EQ(Pack(), "");
+
+    auto& wood = Open("wood");
+    ASSERT_EQ(wood.RootCount(), 6);
+    auto& anna = wood.Root(0);
+    auto bird = anna.Find<PackedBird>(), beak = anna.Child("Beak")->Find<PackedBird>();
+    EXPECT_EQ(anna.Name(), "Anna");
+    EXPECT_EQ(anna.Position(), Vec3(1, 2, 3));
+    EXPECT_EQ(bird->speed, 2);
+    EXPECT_EQ(bird->call, "tick");
+    EXPECT_EQ(beak->speed, 5);
+    // Each finds the nearest of that name, its template's own name included.
+    EXPECT_EQ(bird->friendly, beak);
+    EXPECT_EQ(beak->friendly, bird);
+    EXPECT_EQ(bird->egg, anna.Child("Nest/Egg"));
+    EXPECT_EQ(anna.Child("Nest")->LocalPosition(), Vec3(0, 1, 0));
+    EXPECT_NEAR(anna.Child("Nest")->LocalEuler().y, 90, 0.001f);
+    EXPECT_EQ(beak->onSung.Wires().size(), 2u);
+    EXPECT_EQ(bird->song->words, "tralala");
+    ASSERT_EQ(bird->verses.size(), 1u);
+    EXPECT_EQ(bird->verses[0].song->words, "la");
+    EXPECT_EQ(wood.Root(1).Find<PackedBird>()->egg, &wood.Root(1));
+    EXPECT_FALSE(wood.Root(2).IsActive());
+    EXPECT_EQ(wood.Root(2).Child(0).LocalPosition(), Vec3(0, 1, 0));
+    EXPECT_EQ(wood.Root(2).Child("Big leaf")->Tag(), "Green");
+    EXPECT_EQ(wood.Root(5).Position(), Vec3(5, 0, 0));
+}
+
+TEST_F(PackTest, NamesEveryFaultWithItsPlaceAndTheNearestName) {
+    Write("farm/Farm.yaml", R"(scene: farm
+objects:
+  - name: Hen
+    use: Chiken
+    PackedBrid: {}
+    PackedBird:
+      sped: 3
+      speed: fast
+      friendly: Cok
+      song: Arya
+      verses: [{lines: many}, {line: 3}]
+      onSung: [Cock.Singg, Cock.Fly(high)]
+  - name: Cock
+    PackedBird: {egg: Hen, song: Hat}
+    at: {postion: [1, 2, 3]}
+template: {}
+templates: {Chicken: {use: Chicken}}
+assets: {Aria: {PackedSogn: {}}}
+pictures: {Hat: top hatt}
+sounds: {Cluck: {tune: {marimba: H4}}}
+)");
+    auto faults = Pack();
+    for (std::string fault :
+         {":4: there is no template Chiken; did you mean Chicken?", ":5: there is no component PackedBrid; did you mean PackedBird?",
+          ":7: PackedBird has no field sped; did you mean speed?", ":8: speed: expected number, found \"fast\"",
+          ":9: friendly: no object or template is called 'Cok'; did you mean Cock?",
+          ":10: song: there is no asset Arya; did you mean Aria?", ":11: lines: expected whole number, found \"many\"",
+          ":11: PackedVerse has no field line; did you mean lines?",
+          ":12: onSung: 'Cock' has no operation Singg; did you mean Sing?", ":15: at: there is no postion; did you mean position?",
+          ":14: song: Hat is a picture, which does not fit here", ":16: there is no heading 'template'; did you mean templates?",
+          ":17: Chicken uses itself", ":18: there is no kind of asset called PackedSogn; did you mean PackedSong?",
+          ":19: there is no picture top hatt; did you mean top hat?", ":20: there is no note 'H4'; write C4, F#5 or Bb3"})
+        EXPECT_NE(faults.find("Farm.yaml" + fault + "\n"), faults.npos) << fault << "\n" << faults;
+    EXPECT_FALSE(fs::exists(folder / "out/bundles"));
+}
+
+TEST_F(PackTest, WritesTheRecordWithDependencies) {
+    Write("a/A.yaml", "assets: {One: {PackedSong: {words: one}}}");
+    Write("b/B.yaml", "assets: {Two: {PackedSong: {}}}\ntemplates: {T: {PackedBird: {song: a/One}}}");
+    Write("c/C.yaml", "templates: {T: {PackedBird: {egg: b/T}}}");
+    Write("d/Folder.yaml", "built-in: true");
+    Write("d/D.yaml", "assets: {Three: {PackedSong: {}}}\ntemplates: {T: {PackedBird: {song: Three}}}");
+    Write("e/E.yaml", "templates: {T: {PackedBird: {song: d/Three}}}");
+    ASSERT_EQ(Pack(), "");
+    std::ifstream file(folder / "out/bundles.json");
+    Json record = Json::parse(file);
+    ASSERT_EQ(record.size(), 4u);
+    EXPECT_EQ(record[2]["Name"], "c");
+    EXPECT_EQ(record[2]["Dependencies"], Json({"b", "a"}));
+    EXPECT_EQ(record[3]["Dependencies"], Json::array());
+    EXPECT_EQ(record[0]["Hash"].get<std::string>().size(), 32u);
+    EXPECT_TRUE(fs::exists(folder / "out/bundles" / record[0]["FingerprintedName"]));
+
+    Assets::Open(folder / "out/app");
+    EXPECT_TRUE(Assets::Find<PackedSong>("Three"));
+    EXPECT_TRUE(Assets::Find<PackedSong>("d/Three"));
+    EXPECT_FALSE(Assets::Find<PackedSong>("One"));
+    EXPECT_TRUE(Assets::FindTemplate("T")->Find<PackedBird>()->song);
+
+    // What ships with the app can't count on what does not.
+    Write("d/D.yaml", "templates: {T: {PackedBird: {song: a/One}}}");
+    EXPECT_NE(Pack().find("D.yaml:1: song: a/One is not built into the app"), std::string::npos);
+}
+
+}
+}
