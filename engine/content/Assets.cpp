@@ -17,10 +17,11 @@ Ref<SceneObject> FindTemplate(std::string_view name) {
     return found ? Ref<SceneObject>(found->Object()) : nullptr;
 }
 
-void Open(const std::string& folder) {
+void Open(std::string folder) {
     std::vector<std::filesystem::path> files;
     std::error_code error;
-    for (auto& entry : std::filesystem::directory_iterator(folder, error))
+    if (folder.empty()) folder = std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "content";
+    for (auto& entry : std::filesystem::directory_iterator(folder + "/app", error))
         if (entry.path().extension() == ".bundle") files.push_back(entry.path());
     if (files.empty()) Log::Fault("There is no content in " + folder);
     std::sort(files.begin(), files.end());

@@ -35,8 +35,9 @@ AssetRef<T> Find(std::string_view name) {
 }
 Ref<SceneObject> FindTemplate(std::string_view name);
 
-/// Takes the built-in bundles from the folder that the packer wrote.
-void Open(const std::string& folder);
+/// Takes the built-in bundles from the folder that the packer wrote; without one, from `content` beside the
+/// program.
+void Open(std::string folder = "");
 
 }
 

@@ -30,7 +30,7 @@ std::uint64_t GetLength(BundleFile::Bytes from) {
 
 BundleFile::Thing BundleFile::Thing::Of(std::string name, std::string kind, const Json& document) {
     auto plain = Json::to_cbor(document);
-    Thing thing{std::move(name), std::move(kind), nullptr, {}};
+    Thing thing{std::move(name), std::move(kind), document.value("type", Json()), {}};
     PutLength(thing.bytes, plain.size());
     uLongf length = compressBound(plain.size());
     thing.bytes.resize(8 + length);

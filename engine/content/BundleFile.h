@@ -13,7 +13,8 @@ namespace Engine {
 class BundleFile {
 public:
     using Bytes = std::span<const std::uint8_t>;
-    /// "scene", "template" and "data" are described by Json; other kinds are files that a loader understands.
+    /// "scene", "template" and "data" are described by Json, and the options of data name its class; other kinds
+    /// are files that a loader understands.
     struct Thing {
         std::string name, kind;
         Json options;

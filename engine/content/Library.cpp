@@ -32,8 +32,11 @@ const Loader* FindLoader(const std::string& kind, const std::type_info& type) {
     return nullptr;
 }
 
-bool IsLoaded(const std::type_info& type) {
-    return std::any_of(Loaders().begin(), Loaders().end(), [&](auto& loader) { return *loader.type == type; });
+/// Whether a data asset may be of the class: one that is also made of files must be named exactly.
+bool MayBe(const Json& className, const std::type_info& type) {
+    if (std::none_of(Loaders().begin(), Loaders().end(), [&](auto& loader) { return *loader.type == type; })) return true;
+    auto* described = className.is_string() ? Type::Named(className.get<std::string>()) : nullptr;
+    return described && *described->id == type;
 }
 
 std::shared_ptr<const Asset> Load(const BundleFile::Entry& entry, const Loader& loader) {
@@ -81,7 +84,7 @@ std::shared_ptr<const Asset> OpenBundle::Get(const BundleFile::Entry& entry, con
     if (entry.kind == "scene") return nullptr;
     if (entry.kind == "template") return any || type == typeid(Template) ? MakeTemplate(entry) : nullptr;
     auto* loader = FindLoader(entry.kind, type);
-    if (entry.kind == "data" ? !any && IsLoaded(type) : !loader) return nullptr;
+    if (entry.kind == "data" ? !any && !MayBe(entry.options, type) : !loader) return nullptr;
     auto key = std::pair(&entry, std::type_index(loader ? *loader->type : typeid(Asset)));
     if (auto made = _made[key].lock()) return made;
     std::shared_ptr<const Asset> made;

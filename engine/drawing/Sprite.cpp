@@ -1,7 +1,6 @@
 #include "engine/drawing/Sprite.h"
 
 #include "engine/content/Assets.h"
-#include "engine/describe/Type.h"
 
 namespace Engine {
 
@@ -14,7 +13,10 @@ Rect Sprite::Coordinates() const {
 }
 
 REGISTER_LOADER(Sprite, "picture", [](const AssetFile& file) -> std::shared_ptr<Asset> {
-    return std::make_shared<Sprite>(Texture::Make(Picture::Decode(file.bytes)));
+    auto sprite = std::make_shared<Sprite>(Texture::Make(Picture::Decode(file.bytes)));
+    Type::Of(typeid(Sprite))->Read(file.options, sprite.get(), Reader());
+    return sprite;
 })
+REGISTER_TYPE(Sprite)
 
 }

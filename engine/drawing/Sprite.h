@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/describe/Type.h"
 #include "engine/drawing/Texture.h"
 
 namespace Engine {
@@ -22,6 +23,8 @@ public:
     Vec2 Size() const { return area.Size(); }
     /// The area in texture coordinates.
     Rect Coordinates() const;
+
+    DESCRIBE(Sprite, (), texture, area, pivot, border, texelsPerUnit)
 };
 
 }

@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/content/Assets.h"
 #include "engine/frame/Inbox.h"
 #include "engine/object/Guard.h"
 #include "engine/object/World.h"
@@ -39,6 +40,7 @@ Machine::Machine(const Setup& setup) {
     state->setup = setup;
     Time::Drive(setup.driven);
     if (!setup.dataFolder.empty()) Files::SetDataFolder(setup.dataFolder);
+    Assets::Open(setup.contentFolder);
     Scenes::OpenFirst(setup.firstScene);
 }
 

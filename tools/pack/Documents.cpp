@@ -232,6 +232,7 @@ private:
 
 void Documents::Pack(const Declared& declared, Parcel& parcel) {
     auto add = [&](const Json& document) {
+        if (document.is_null()) return;
         parcel.things.push_back(BundleFile::Thing::Of(declared.name, declared.kind, document));
     };
     if (declared.kind == "scene") {

@@ -38,7 +38,7 @@ std::string Faults::Text() const {
     for (auto& fault : _faults) {
         text += fault.file;
         if (fault.line > 0) text += ":" + std::to_string(fault.line);
-        text += ": " + fault.what + "\n";
+        text += ": error: " + fault.what + "\n";
     }
     return text;
 }

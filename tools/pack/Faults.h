@@ -18,7 +18,7 @@ public:
     bool IsEmpty() const { return _faults.empty(); }
     int Count() const { return int(_faults.size()); }
     bool Has(const std::string& file) const;
-    /// One a line: "content/minigolf/Course.yaml:12: …"
+    /// One a line: "content/minigolf/Course.yaml:12: error: …"
     std::string Text() const;
 
 private:

@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/drawing/Picture.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/random/Digest.h"
 #include "tools/pack/Sounds.h"
 #include "tools/pack/Sources.h"
@@ -154,8 +154,25 @@ std::optional<Media::Thing> Media::Picture(const Node& description) {
     // What the designer says about it stands above what was found out.
     if (made && description.IsMap())
         for (auto& [word, value] : description.members)
-            if (word != "from") made->options[word] = value.ToJson();
+            if (word != "from") {
+                made->options[word] = value.ToJson();
+                CheckOption(word, value);
+            }
     return made;
+}
+
+void Media::CheckOption(const std::string& word, const Node& value) {
+    Sprite sprite;
+    auto& type = *Type::Of(typeid(Sprite));
+    auto* field = type.FindField(word);
+    std::vector<std::string> right;
+    for (auto& known : type.fields) right.push_back(known.name);
+    if (!field) return _faults.Add(value.place, "pictures have no " + word + Suggest(word, right));
+    try {
+        field->kind->Read(value.ToJson(), field->at(&sprite), Reader());
+    } catch (const ReadError& error) {
+        _faults.Add(value.place, word + ": " + error.what());
+    }
 }
 
 std::optional<Media::Thing> Media::Sound(const Node& description) {

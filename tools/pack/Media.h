@@ -22,6 +22,7 @@ public:
     std::optional<Thing> Picture(const Node& description);
 
 private:
+    void CheckOption(const std::string& word, const Node& value);
     std::optional<Thing> Sound(const Node& description);
     std::optional<Thing> Font(const Node& description);
     /// The thing from the cache, or made now and put there. `source` is all that it depends on.

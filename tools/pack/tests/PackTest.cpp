@@ -91,7 +91,7 @@ templates:
     call: tick
     Beak: 3
 )");
-    EXPECT_EQ(Pack(), folder.string() + "/content/birds/Birds.yaml:14: there is no component Beak\n");
+    EXPECT_EQ(Pack(), folder.string() + "/content/birds/Birds.yaml:14: error: there is no component Beak\n");
     Write("birds/Birds.yaml", R"(
 templates:
   Bird:
@@ -131,7 +131,7 @@ objects:
 assets:
   Aria: {PackedSong: {words: tralala}}
 )");
-    EXPECT_EQ(Pack(), folder.string() + "/content/wood/Wood.yaml:13: Otto does not know the word 'on'; did you mean at?\n");
+    EXPECT_EQ(Pack(), folder.string() + "/content/wood/Wood.yaml:13: error: Otto does not know the word 'on'; did you mean at?\n");
     auto text = [&] {
         std::ifstream file(folder / "content/wood/Wood.yaml");
         return std::string(std::istreambuf_iterator<char>(file), {});
@@ -190,15 +190,15 @@ sounds: {Cluck: {tune: {marimba: H4}}}
 )");
     auto faults = Pack();
     for (std::string fault :
-         {":4: there is no template Chiken; did you mean Chicken?", ":5: there is no component PackedBrid; did you mean PackedBird?",
-          ":7: PackedBird has no field sped; did you mean speed?", ":8: speed: expected number, found \"fast\"",
-          ":9: friendly: no object or template is called 'Cok'; did you mean Cock?",
-          ":10: song: there is no asset Arya; did you mean Aria?", ":11: lines: expected whole number, found \"many\"",
-          ":11: PackedVerse has no field line; did you mean lines?",
-          ":12: onSung: 'Cock' has no operation Singg; did you mean Sing?", ":15: at: there is no postion; did you mean position?",
-          ":14: song: Hat is a picture, which does not fit here", ":16: there is no heading 'template'; did you mean templates?",
-          ":17: Chicken uses itself", ":18: there is no kind of asset called PackedSogn; did you mean PackedSong?",
-          ":19: there is no picture top hatt; did you mean top hat?", ":20: there is no note 'H4'; write C4, F#5 or Bb3"})
+         {":4: error: there is no template Chiken; did you mean Chicken?", ":5: error: there is no component PackedBrid; did you mean PackedBird?",
+          ":7: error: PackedBird has no field sped; did you mean speed?", ":8: error: speed: expected number, found \"fast\"",
+          ":9: error: friendly: no object or template is called 'Cok'; did you mean Cock?",
+          ":10: error: song: there is no asset Arya; did you mean Aria?", ":11: error: lines: expected whole number, found \"many\"",
+          ":11: error: PackedVerse has no field line; did you mean lines?",
+          ":12: error: onSung: 'Cock' has no operation Singg; did you mean Sing?", ":15: error: at: there is no postion; did you mean position?",
+          ":14: error: song: Hat is a picture, which does not fit here", ":16: error: there is no heading 'template'; did you mean templates?",
+          ":17: error: Chicken uses itself", ":18: error: there is no kind of asset called PackedSogn; did you mean PackedSong?",
+          ":19: error: there is no picture top hatt; did you mean top hat?", ":20: error: there is no note 'H4'; write C4, F#5 or Bb3"})
         EXPECT_NE(faults.find("Farm.yaml" + fault + "\n"), faults.npos) << fault << "\n" << faults;
     EXPECT_FALSE(fs::exists(folder / "out/bundles"));
 }
@@ -220,7 +220,7 @@ TEST_F(PackTest, WritesTheRecordWithDependencies) {
     EXPECT_EQ(record[0]["Hash"].get<std::string>().size(), 32u);
     EXPECT_TRUE(fs::exists(folder / "out/bundles" / record[0]["FingerprintedName"]));
 
-    Assets::Open(folder / "out/app");
+    Assets::Open(folder / "out");
     EXPECT_TRUE(Assets::Find<PackedSong>("Three"));
     EXPECT_TRUE(Assets::Find<PackedSong>("d/Three"));
     EXPECT_FALSE(Assets::Find<PackedSong>("One"));
@@ -228,7 +228,7 @@ TEST_F(PackTest, WritesTheRecordWithDependencies) {
 
     // What ships with the app can't count on what does not.
     Write("d/D.yaml", "templates: {T: {PackedBird: {song: a/One}}}");
-    EXPECT_NE(Pack().find("D.yaml:1: song: a/One is not built into the app"), std::string::npos);
+    EXPECT_NE(Pack().find("D.yaml:1: error: song: a/One is not built into the app"), std::string::npos);
 }
 
 }
