@@ -6,6 +6,8 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
 #include "engine/frame/Inbox.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerHooks.h"
 #include "engine/object/Guard.h"
 #include "engine/object/World.h"
 #include "engine/routines/Routine.h"
@@ -14,6 +16,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 
 namespace Engine {
 
@@ -59,8 +62,10 @@ void Machine::Frame(double realSeconds) {
     auto& world = World::Now();
     Time::BeginFrame(realSeconds);
 
-    Inbox::Deliver();
     Scenes::SwitchIfDue();
+    Input::BeginFrame();
+    Inbox::Deliver();
+    Pointers::Dispatch();
     world.RunStarts();
 
     while (Time::BeginFixedStep()) {

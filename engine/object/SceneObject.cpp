@@ -78,6 +78,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
         SetRotation(rotation);
         SetPosition(position);
     }
+    if (_placement) _placement->OnParentChanged();
     world.Refresh(*this);
 }
 

@@ -20,6 +20,7 @@ enum class Keep { WorldPose, LocalPose };
 class Placement {
 public:
     virtual void OnMovedByCode() = 0;
+    virtual void OnParentChanged() = 0;
 
 protected:
     ~Placement() = default;
@@ -138,6 +139,7 @@ public:
     /// Turns about the world's axes.
     void TurnInWorld(Vec3 degrees);
 
+    Placement* PlacedBy() const { return _placement; }
     void SetPlacement(Placement* placement) { _placement = placement; }
     /// For a placement: sets the position without being told of it.
     void Place(Vec3 localPosition);

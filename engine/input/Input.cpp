@@ -1,0 +1,177 @@
+#include "engine/input/Input.h"
+
+#include <SDL.h>
+
+#include <set>
+
+#include "engine/base/ProcessWide.h"
+#include "engine/drawing/Screen.h"
+#include "engine/frame/Machine.h"
+
+namespace Engine {
+
+namespace {
+
+struct State {
+    Vec2 pointer{0}, wheel{0};
+    std::set<int> buttons, buttonsDown, buttonsUp;
+    std::set<Key> keys, keysDown, keysUp;
+    std::vector<Touch> touches;
+    std::string text;
+    bool touchOnly = false, hasTouch = false;
+
+    // Fed since the last frame began.
+    Vec2 nextWheel{0};
+    std::vector<std::pair<int, bool>> nextButtons;
+    std::vector<std::pair<Key, bool>> nextKeys;
+    std::vector<Touch> nextTouches;
+    std::string nextText;
+};
+ProcessWide<State> state;
+
+Key KeyOf(SDL_Keycode code) {
+    switch (code) {
+        case SDLK_UP: return Key::Up;
+        case SDLK_DOWN: return Key::Down;
+        case SDLK_LEFT: return Key::Left;
+        case SDLK_RIGHT: return Key::Right;
+        case SDLK_KP_ENTER: return Key::KeypadEnter;
+        default: return Key(code & 0xFFFF);
+    }
+}
+
+Vec2 FromWindow(float x, float y) {
+    auto size = Screen::Now().Size();
+    return {x, float(size.y) - y};
+}
+
+void Take(const SDL_Event& event) {
+    switch (event.type) {
+        case SDL_QUIT: return Machine::Quit();
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID)
+                Input::FeedPointer(FromWindow(float(event.motion.x), float(event.motion.y)));
+            return;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: {
+            if (event.button.which == SDL_TOUCH_MOUSEID) return;
+            Input::FeedPointer(FromWindow(float(event.button.x), float(event.button.y)));
+            int button = event.button.button == SDL_BUTTON_LEFT ? 0 : event.button.button == SDL_BUTTON_RIGHT ? 1 : 2;
+            return Input::FeedButton(button, event.type == SDL_MOUSEBUTTONDOWN);
+        }
+        case SDL_MOUSEWHEEL: return Input::FeedWheel({event.wheel.preciseX, event.wheel.preciseY});
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: {
+            auto size = Screen::Now().Size();
+            auto phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
+                         : event.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                      : TouchPhase::Moved;
+            return Input::FeedTouch({int(event.tfinger.fingerId & 0xFF), phase,
+                                     FromWindow(event.tfinger.x * float(size.x), event.tfinger.y * float(size.y))});
+        }
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            if (event.key.repeat == 0) Input::FeedKey(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+            if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedText("\b");
+            if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_RETURN) Input::FeedText("\r");
+            return;
+        case SDL_TEXTINPUT: return Input::FeedText(event.text.text);
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) TellAppFocus(true);
+            if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) TellAppFocus(false);
+            return;
+        case SDL_APP_WILLENTERBACKGROUND: return TellAppPause(true);
+        case SDL_APP_DIDENTERFOREGROUND: return TellAppPause(false);
+    }
+}
+
+}
+
+void Input::BeginFrame() {
+    if (SDL_WasInit(SDL_INIT_VIDEO)) {
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) Take(event);
+    }
+    auto& s = *state;
+    s.wheel = std::exchange(s.nextWheel, Vec2(0));
+    s.text = std::exchange(s.nextText, {});
+
+    std::erase_if(s.touches, [](auto& touch) { return touch.phase >= TouchPhase::Ended; });
+    for (auto& touch : s.touches) touch.phase = TouchPhase::Stationary;
+    std::vector<Touch> later;
+    std::set<int> changed;
+    for (auto& touch : s.nextTouches) {
+        auto known = std::find_if(s.touches.begin(), s.touches.end(), [&](auto& t) { return t.finger == touch.finger; });
+        if (known == s.touches.end()) {
+            if (touch.phase != TouchPhase::Began) continue;
+            s.touches.push_back(touch);
+            changed.insert(touch.finger);
+        } else if (touch.phase == TouchPhase::Moved && known->phase <= TouchPhase::Moved) {
+            known->position = touch.position;
+            known->phase = std::max(known->phase == TouchPhase::Stationary ? TouchPhase::Moved : known->phase, TouchPhase::Began);
+        } else if (changed.contains(touch.finger)) {
+            // A tap shorter than a frame lasts one: the finger lifts in the next.
+            later.push_back(touch);
+        } else {
+            *known = touch;
+            changed.insert(touch.finger);
+        }
+    }
+    s.nextTouches = std::move(later);
+    if (!s.touches.empty()) {
+        auto& first = s.touches.front();
+        s.pointer = first.position;
+        if (first.phase == TouchPhase::Began) s.nextButtons.emplace_back(0, true);
+        if (first.phase >= TouchPhase::Ended) s.nextButtons.emplace_back(0, false);
+    }
+
+    // Of a press and release within one frame, each gets a frame of its own.
+    auto apply = [](auto& next, auto& held, auto& down, auto& up) {
+        down.clear();
+        up.clear();
+        std::remove_reference_t<decltype(next)> rest;
+        for (auto& [which, pressed] : next) {
+            if (down.contains(which) || up.contains(which)) {
+                rest.emplace_back(which, pressed);
+            } else if (pressed && held.insert(which).second) {
+                down.insert(which);
+            } else if (!pressed && held.erase(which)) {
+                up.insert(which);
+            }
+        }
+        next = std::move(rest);
+    };
+    apply(s.nextButtons, s.buttons, s.buttonsDown, s.buttonsUp);
+    apply(s.nextKeys, s.keys, s.keysDown, s.keysUp);
+}
+
+Vec2 Input::PointerPosition() { return state->pointer; }
+bool Input::ButtonIsDown(int button) { return state->buttons.contains(button); }
+bool Input::ButtonWentDown(int button) { return state->buttonsDown.contains(button); }
+bool Input::ButtonWentUp(int button) { return state->buttonsUp.contains(button); }
+const std::vector<Touch>& Input::Touches() { return state->touches; }
+bool Input::HasTouch() { return state->hasTouch || state->touchOnly || SDL_GetNumTouchDevices() > 0; }
+bool Input::HasMouse() { return !state->touchOnly; }
+bool Input::AnyKeyIsDown() { return !state->keys.empty() || !state->buttons.empty(); }
+bool Input::KeyIsDown(Key key) { return state->keys.contains(key); }
+bool Input::KeyWentDown(Key key) { return state->keysDown.contains(key); }
+bool Input::KeyWentUp(Key key) { return state->keysUp.contains(key); }
+bool Input::SubmitWentDown() {
+    return KeyWentDown(Key::Return) || KeyWentDown(Key::KeypadEnter) || KeyWentDown(Key::Space);
+}
+const std::string& Input::TypedText() { return state->text; }
+Vec2 Input::Wheel() { return state->wheel; }
+
+void Input::FeedPointer(Vec2 position) { state->pointer = position; }
+void Input::FeedButton(int button, bool down) { state->nextButtons.emplace_back(button, down); }
+void Input::FeedTouch(Touch touch) {
+    state->hasTouch = true;
+    state->nextTouches.push_back(touch);
+}
+void Input::FeedKey(Key key, bool down) { state->nextKeys.emplace_back(key, down); }
+void Input::FeedText(const std::string& text) { state->nextText += text; }
+void Input::FeedWheel(Vec2 movement) { state->nextWheel += movement; }
+void Input::SetTouchOnly(bool touchOnly) { state->touchOnly = touchOnly; }
+
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "engine/object/SceneObject.h"
+
+/// What a component can hear of pointers. The topmost element under the pointer is told, or the nearest parent that
+/// has the hook, and nobody behind it:
+///
+///     class Card : public Component, public IPointerClick {
+///         void OnPointerClick(PointerEvent&) override { Flip(); }
+///     };
+namespace Engine {
+
+struct PointerEvent {
+    /// -1 the left mouse button, -2 the right, -3 the middle one; 0 and up are fingers.
+    int pointer = -1;
+    /// In pixels.
+    Vec2 position{0}, movement{0}, pressPosition{0};
+    /// What is under the pointer now, and what was pressed.
+    Ref<SceneObject> over, pressed;
+    bool isDragging = false;
+
+    bool IsPrimary() const { return pointer == -1 || pointer == 0; }
+};
+
+#define ENGINE_POINTER_HOOK(Name)                        \
+    class IPointer##Name {                               \
+    public:                                              \
+        virtual ~IPointer##Name() = default;             \
+        virtual void OnPointer##Name(PointerEvent&) = 0; \
+    };
+/// A finger enters as it touches and exits as it lifts.
+ENGINE_POINTER_HOOK(Enter)
+ENGINE_POINTER_HOOK(Exit)
+ENGINE_POINTER_HOOK(Down)
+/// Every frame of a press, moving or not.
+ENGINE_POINTER_HOOK(Held)
+/// To what was pressed, wherever the pointer is by then.
+ENGINE_POINTER_HOOK(Up)
+/// After the up, if the pointer is still on it and did not drag.
+ENGINE_POINTER_HOOK(Click)
+/// After 3 mm.
+ENGINE_POINTER_HOOK(BeginDrag)
+ENGINE_POINTER_HOOK(Drag)
+ENGINE_POINTER_HOOK(EndDrag)
+#undef ENGINE_POINTER_HOOK
+
+namespace Pointers {
+
+/// Tells the hooks what happened; for the frame loop.
+void Dispatch();
+/// Whether a pointer is over the interface.
+bool IsOverInterface(int pointer = -1);
+/// What Return clicks; none when nothing is selected.
+Ref<SceneObject> Selected();
+void Select(SceneObject* object);
+
+/// Finds things behind the interface that take pointers, such as colliders. Called with a pixel.
+using Caster = SceneObject* (*)(Vec2 pixel);
+void SetWorldCaster(Caster caster);
+
+}
+
+}

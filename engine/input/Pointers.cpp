@@ -1,0 +1,163 @@
+#include "engine/base/ProcessWide.h"
+#include "engine/drawing/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerHooks.h"
+#include "engine/object/Guard.h"
+#include "engine/object/World.h"
+#include "engine/ui/Canvas.h"
+
+namespace Engine {
+
+namespace {
+
+constexpr float dragMillimetres = 3;
+
+/// The nearest object upwards that has the hook and is in use.
+template <class Hook>
+SceneObject* Handler(SceneObject* from) {
+    for (auto* object = from; object; object = object->Parent().Get())
+        for (auto& hook : object->FindAll<Hook>())
+            if (dynamic_cast<Component*>(hook.Get())->IsLive()) return object;
+    return nullptr;
+}
+
+template <class Hook>
+void Tell(SceneObject* object, const char* name, void (Hook::*call)(PointerEvent&), PointerEvent& event) {
+    if (!object || !object->IsActiveInScene()) return;
+    for (auto& hook : object->FindAll<Hook>()) {
+        auto* component = dynamic_cast<Component*>(hook.Get());
+        if (component && component->IsLive()) Guard(name, component, [&] { ((*hook).*call)(event); });
+    }
+}
+
+/// One mouse button or finger.
+struct Pointer {
+    PointerEvent event;
+    /// Those that were entered: what is under the pointer, with its parents.
+    std::vector<Ref<SceneObject>> entered;
+    Ref<SceneObject> down, dragged, clicked;
+    bool isDown = false, present = false;
+
+    void Move(Vec2 position, SceneObject* over) {
+        event.movement = present ? position - event.position : Vec2(0);
+        event.position = position;
+        event.over = over;
+        std::vector<Ref<SceneObject>> now;
+        for (auto* object = over; object; object = object->Parent().Get()) now.push_back(object);
+        auto before = std::exchange(entered, now);
+        for (auto& object : before)
+            if (object && std::find(now.begin(), now.end(), object) == now.end())
+                Tell(object.Get(), "pointer exit", &IPointerExit::OnPointerExit, event);
+        for (auto object = now.rbegin(); object != now.rend(); ++object)
+            if (std::find(before.begin(), before.end(), *object) == before.end())
+                Tell(object->Get(), "pointer enter", &IPointerEnter::OnPointerEnter, event);
+        present = true;
+    }
+
+    void Press() {
+        isDown = true;
+        event.pressPosition = event.position;
+        event.pressed = event.over;
+        event.isDragging = false;
+        auto* over = event.over.Get();
+        down = Handler<IPointerDown>(over);
+        clicked = Handler<IPointerClick>(over);
+        if (!down) down = clicked;
+        if (event.IsPrimary()) Pointers::Select(clicked.Get());
+        Tell(down.Get(), "pointer down", &IPointerDown::OnPointerDown, event);
+    }
+
+    void Hold(float dragPixels) {
+        Tell(Handler<IPointerHeld>(event.pressed.Get()), "pointer held", &IPointerHeld::OnPointerHeld, event);
+        if (!event.isDragging && glm::distance(event.position, event.pressPosition) > dragPixels) {
+            event.isDragging = true;
+            dragged = Handler<IPointerDrag>(event.pressed.Get());
+            if (dragged && dragged != down) {
+                Tell(down.Get(), "pointer up", &IPointerUp::OnPointerUp, event);
+                down = nullptr;
+                clicked = nullptr;
+            }
+            Tell(dragged.Get(), "begin drag", &IPointerBeginDrag::OnPointerBeginDrag, event);
+        }
+        if (event.isDragging && event.movement != Vec2(0))
+            Tell(dragged.Get(), "drag", &IPointerDrag::OnPointerDrag, event);
+    }
+
+    void Release() {
+        isDown = false;
+        Tell(down.Get(), "pointer up", &IPointerUp::OnPointerUp, event);
+        bool still = clicked && Handler<IPointerClick>(event.over.Get()) == clicked.Get();
+        if (still && !(event.isDragging && dragged)) Tell(clicked.Get(), "click", &IPointerClick::OnPointerClick, event);
+        if (event.isDragging) Tell(dragged.Get(), "end drag", &IPointerEndDrag::OnPointerEndDrag, event);
+        event.isDragging = false;
+        event.pressed = down = dragged = clicked = nullptr;
+    }
+
+    void Leave() {
+        Move(event.position, nullptr);
+        present = false;
+    }
+};
+
+struct State {
+    std::map<int, Pointer> pointers;
+    Ref<SceneObject> selected;
+    Pointers::Caster caster = nullptr;
+
+    Pointer& Of(int id) {
+        auto& pointer = pointers[id];
+        pointer.event.pointer = id;
+        return pointer;
+    }
+};
+ProcessWide<State> state;
+
+SceneObject* Under(Vec2 pixel) {
+    auto elements = Ui::ElementsAt(pixel);
+    if (!elements.empty()) return elements.front();
+    return state->caster ? state->caster(pixel) : nullptr;
+}
+
+}
+
+void Pointers::Dispatch() {
+    float dragPixels = dragMillimetres / 25.4f * Screen::Now().Dpi();
+    auto& touches = Input::Touches();
+    if (touches.empty() && Input::HasMouse()) {
+        auto position = Input::PointerPosition();
+        auto* over = Under(position);
+        for (int button = 0; button < 3; ++button) {
+            auto& pointer = state->Of(-1 - button);
+            if (button && !pointer.isDown && !Input::ButtonWentDown(button)) continue;
+            pointer.Move(position, over);
+            if (Input::ButtonWentDown(button)) pointer.Press();
+            if (pointer.isDown) pointer.Hold(dragPixels);
+            if (Input::ButtonWentUp(button) && pointer.isDown) pointer.Release();
+        }
+    }
+    for (auto& touch : touches) {
+        auto& pointer = state->Of(touch.finger);
+        pointer.Move(touch.position, Under(touch.position));
+        if (touch.phase == TouchPhase::Began) pointer.Press();
+        if (pointer.isDown) pointer.Hold(dragPixels);
+        if (touch.phase >= TouchPhase::Ended) {
+            if (pointer.isDown) pointer.Release();
+            pointer.Leave();
+        }
+    }
+    if (Input::KeyWentDown(Key::Return) || Input::KeyWentDown(Key::KeypadEnter)) {
+        PointerEvent event;
+        Tell(state->selected.Get(), "click", &IPointerClick::OnPointerClick, event);
+    }
+}
+
+bool Pointers::IsOverInterface(int pointer) {
+    auto found = state->pointers.find(pointer);
+    return found != state->pointers.end() && !Ui::ElementsAt(found->second.event.position).empty();
+}
+
+Ref<SceneObject> Pointers::Selected() { return state->selected; }
+void Pointers::Select(SceneObject* object) { state->selected = object; }
+void Pointers::SetWorldCaster(Caster caster) { state->caster = caster; }
+
+}

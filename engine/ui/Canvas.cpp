@@ -1,0 +1,150 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/base/ProcessWide.h"
+#include "engine/drawing/Painter.h"
+#include "engine/drawing/Screen.h"
+#include "engine/object/Guard.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Layout.h"
+
+namespace Engine {
+
+void PaintGraphic(Graphic& graphic, Painter& painter);
+
+namespace {
+
+ProcessWide<std::vector<Canvas*>> canvases;
+
+bool HasOwnOrder(const Canvas& canvas) { return canvas.IsRoot() || canvas.overridesSorting; }
+
+/// Walks what belongs to a canvas in the order of painting, up to the canvases that have an order of their own.
+/// `visit` sees an element before its children and returns whether to go on into them; `leave` comes after them.
+template <class Visit, class Leave>
+void Walk(const SceneObject& object, const Visit& visit, const Leave& leave) {
+    if (!object.IsActiveInScene() || object.IsDoomed()) return;
+    auto* rect = Rectangle::Of(object);
+    if (rect && !visit(*rect)) return;
+    for (int i = 0; i < object.ChildCount(); ++i) {
+        auto& child = object.Child(i);
+        auto* below = Rectangle::Of(child);
+        if (below && below->canvas && HasOwnOrder(*below->canvas)) continue;
+        Walk(child, visit, leave);
+    }
+    if (rect) leave(*rect);
+}
+
+/// The opacity of the groups above a canvas with an order of its own.
+float OpacityAbove(const SceneObject& object) {
+    float opacity = 1;
+    for (auto parent = object.Parent(); parent; parent = parent->Parent())
+        if (auto* rect = Rectangle::Of(*parent); rect && rect->group) opacity *= rect->group->opacity;
+    return opacity;
+}
+
+}
+
+bool Canvas::IsRoot() const {
+    auto parent = Object().Parent();
+    return !parent || !parent->FindInParents<Canvas>(Also::Inactive);
+}
+
+void Canvas::SetSortingOrder(int value) { sortingOrder = value; }
+
+float Canvas::ScaleFactor() const {
+    auto size = Screen::Now().Size();
+    return float(std::min(size.x, size.y)) / shortSide;
+}
+
+void Canvas::OnEnabled() {
+    Rectangle::Of(Object())->canvas = this;
+    canvases->push_back(this);
+    FitScreen();
+}
+
+void Canvas::OnDisabled() {
+    Rectangle::Of(Object())->canvas = nullptr;
+    std::erase(*canvases, this);
+}
+
+/// The object's own scale turns units into pixels, so that the world below an overlay canvas is measured in pixels.
+void Canvas::FitScreen() {
+    if (!IsRoot()) return;
+    auto size = Vec2(Screen::Now().Size());
+    float scale = ScaleFactor();
+    Object().Place(Vec3(size * 0.5f, 0));
+    if (Object().LocalScale() != Vec3(scale)) Object().SetLocalScale(scale);
+    auto* rect = Rectangle::Of(Object());
+    if (rect->Size() != size / scale || rect->Pivot() != Vec2(0.5f)) {
+        rect->SetPivot({0.5f, 0.5f});
+        rect->SetSize(size / scale);
+    }
+}
+
+std::optional<Vec2> Canvas::PointFromScreen(const SceneObject& element, Vec2 pixel) const {
+    return Vec2(element.PointToLocal({pixel, 0}));
+}
+
+std::vector<Canvas*> Ui::Canvases() {
+    auto sorted = *canvases;
+    std::erase_if(sorted, [](Canvas* canvas) { return !HasOwnOrder(*canvas); });
+    std::stable_sort(sorted.begin(), sorted.end(),
+                     [](Canvas* a, Canvas* b) { return a->SortingOrder() < b->SortingOrder(); });
+    return sorted;
+}
+
+void Ui::LayoutAll() {
+    for (auto* canvas : std::vector(*canvases)) canvas->FitScreen();
+    Layout::Run();
+}
+
+void Ui::Paint(Painter& painter) {
+    for (auto* canvas : Canvases()) {
+        std::vector<float> opacity{OpacityAbove(canvas->Object())};
+        Walk(
+            canvas->Object(),
+            [&](Rectangle& rect) {
+                if (rect.group) opacity.push_back(opacity.back() * rect.group->opacity);
+                if (opacity.back() <= 0) {
+                    if (rect.group) opacity.pop_back();
+                    return false;
+                }
+                painter.SetUnits(rect.Object().WorldMatrix());
+                if (rect.graphic) {
+                    painter.SetOpacity(opacity.back());
+                    painter.SetMaterial(rect.graphic->GetMaterial());
+                    Guard("painting", rect.graphic, [&] { PaintGraphic(*rect.graphic, painter); });
+                }
+                if (rect.clip) painter.PushClip(rect.clip->ClipArea());
+                return true;
+            },
+            [&](Rectangle& rect) {
+                if (rect.clip) painter.PopClip();
+                if (rect.group) opacity.pop_back();
+            });
+    }
+    painter.SetOpacity(1);
+    painter.SetMaterial(nullptr);
+}
+
+std::vector<SceneObject*> Ui::ElementsAt(Vec2 pixel) {
+    std::vector<SceneObject*> hit;
+    for (auto* canvas : Canvases())
+        Walk(
+            canvas->Object(),
+            [&](Rectangle& rect) {
+                if (rect.group && !rect.group->blocksPointers) return false;
+                auto point = Vec2(rect.Object().PointToLocal({pixel, 0}));
+                if (rect.graphic && rect.graphic->takesPointers && rect.Area().Contains(point) &&
+                    rect.graphic->IsHit(point))
+                    hit.push_back(&rect.Object());
+                return !rect.clip || rect.clip->ClipArea().Contains(point);
+            },
+            [](Rectangle&) {});
+    std::reverse(hit.begin(), hit.end());
+    return hit;
+}
+
+REGISTER_TYPE(Canvas)
+REGISTER_TYPE(CanvasGroup)
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+#include "engine/ui/Rectangle.h"
+
+namespace Engine {
+
+class Painter;
+
+/// What elements of the interface are painted on. The one at the top of a tree covers the screen; one below it gives
+/// its part of the interface an order of its own.
+///
+/// A canvas is 720 units along the screen's short side, whatever its pixels: buttons are as large on every device.
+class Canvas : public Component {
+public:
+    using Needs = Companions<Rectangle>;
+    static constexpr int order = -999;
+    static constexpr float shortSide = 720;
+
+    /// Canvases are painted from low to high.
+    int SortingOrder() const { return sortingOrder; }
+    void SetSortingOrder(int value);
+    /// Whether a canvas below another one has an order of its own.
+    bool overridesSorting = false;
+    /// Pixels a unit.
+    float ScaleFactor() const;
+    bool IsRoot() const;
+
+    /// Where a pixel lies in an element's coordinates.
+    std::optional<Vec2> PointFromScreen(const SceneObject& element, Vec2 pixel) const;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    /// Takes over the screen's size.
+    void FitScreen();
+
+private:
+    int sortingOrder = 0;
+    DESCRIBE(Canvas, (Component), sortingOrder, overridesSorting, SetSortingOrder)
+};
+
+/// Fades a part of the interface, or shuts it to pointers.
+class CanvasGroup : public Component {
+public:
+    using Needs = Companions<Rectangle>;
+    float opacity = 1;
+    /// Whether its elements answer to pointers, and whether they keep pointers from what lies behind.
+    bool interactable = true, blocksPointers = true;
+
+    void SetOpacity(float value) { opacity = value; }
+    void OnEnabled() override { Rectangle::Of(Object())->group = this; }
+    void OnDisabled() override { Rectangle::Of(Object())->group = nullptr; }
+    DESCRIBE(CanvasGroup, (Component), opacity, interactable, blocksPointers, SetOpacity)
+};
+
+/// The whole interface.
+namespace Ui {
+
+/// Brings sizes and layouts up to date; called once a frame, and by whoever needs them at once.
+void LayoutAll();
+void Paint(Painter& painter);
+/// The elements that take pointers under a pixel, topmost first.
+std::vector<SceneObject*> ElementsAt(Vec2 pixel);
+/// The live canvases, in the order of painting.
+std::vector<Canvas*> Canvases();
+
+}
+
+}

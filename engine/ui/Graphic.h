@@ -1,0 +1,72 @@
+#pragma once
+#include "engine/drawing/Material.h"
+#include "engine/ui/Rectangle.h"
+
+namespace Engine {
+
+class Painter;
+
+/// Something visible of the interface. Derive from it and paint into the rectangle's area:
+///
+///     class Dot : public Graphic {
+///         void Paint(Painter& painter) override { painter.Plate(Area(), _style); }
+///     };
+class Graphic : public Component {
+public:
+    using Needs = Companions<Rectangle>;
+
+    Colour GetColour() const { return colour; }
+    void SetColour(Colour value) { colour = value; }
+    /// Fades to a colour over real seconds; 0 takes it at once.
+    void CrossFade(Colour to, float seconds);
+    /// What `colour` is multiplied with; cross-fades change this one.
+    Colour Tint() const { return _tint; }
+    AssetRef<Material> GetMaterial() const { return material; }
+    void SetMaterial(AssetRef<Material> value) { material = std::move(value); }
+    /// Whether pointers end here instead of going on to what lies behind.
+    bool takesPointers = true;
+
+    virtual void Paint(Painter& painter) = 0;
+    /// Whether a point inside the rectangle hits it.
+    virtual bool IsHit(Vec2) const { return true; }
+
+    Rectangle& Box() const { return *_rectangle; }
+    Rect Area() const { return _rectangle->Area(); }
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    /// Colour and tint together.
+    Colour Shown() const;
+
+private:
+    void Fade();
+    Colour colour;
+    AssetRef<Material> material;
+    Rectangle* _rectangle = nullptr;
+    Colour _tint, _from, _to;
+    double _fadeStart = 0;
+    float _fadeSeconds = 0;
+    friend void PaintGraphic(Graphic&, Painter&);
+    DESCRIBE(Graphic, (Component), colour, material, takesPointers, SetColour)
+};
+
+/// Hides what lies outside its rectangle, with its children's graphics.
+class IClip {
+public:
+    virtual ~IClip() = default;
+    virtual Rect ClipArea() const = 0;
+};
+
+class ClipToRectangle : public Component, public IClip {
+public:
+    using Needs = Companions<Rectangle>;
+    Rect ClipArea() const override { return Rectangle::Of(Object())->Area(); }
+    void OnEnabled() override { Rectangle::Of(Object())->clip = this; }
+    void OnDisabled() override { Rectangle::Of(Object())->clip = nullptr; }
+    DESCRIBE(ClipToRectangle, (Component))
+};
+
+}

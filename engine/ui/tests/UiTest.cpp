@@ -1,0 +1,132 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/ProcessWide.h"
+#include "engine/drawing/Painter.h"
+#include "engine/drawing/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/object/World.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+
+using namespace Engine;
+
+namespace {
+
+struct UiTest : testing::Test {
+    SceneObject* canvas;
+
+    void SetUp() override {
+        ProcessWideValues::EmptyAll();
+        Time::Drive(true);
+        Screen::Now().Open({.size = {1280, 720}});
+        World::Now().OpenEmpty("test");
+        canvas = &SceneObject::Create("Canvas");
+        canvas->Add<Canvas>();
+    }
+    void TearDown() override {
+        World::Now().CloseAll();
+        ProcessWideValues::EmptyAll();
+    }
+    Rectangle& Element(const char* name, SceneObject& parent, Vec2 size) {
+        auto& rect = SceneObject::Create(name, &parent).Add<Rectangle>();
+        rect.SetSize(size);
+        return rect;
+    }
+    void Frame(float seconds = 1.0f / 30) {
+        Time::BeginFrame(seconds);
+        Input::BeginFrame();
+        Pointers::Dispatch();
+        World::Now().RunStarts();
+        World::Now().RunFrames();
+        World::Now().RunDestruction();
+        Ui::LayoutAll();
+    }
+};
+
+TEST_F(UiTest, RectanglesFollowTheirAnchorsAndTheScreen) {
+    auto& corner = Element("corner", *canvas, {200, 88});
+    corner.SetPivot({1, 0});
+    corner.SetAnchors({1, 0}, {1, 0});
+    corner.SetAnchoredPosition({-40, 40});
+    EXPECT_EQ(Vec2(corner.WorldCorners()[0]), Vec2(1040, 40));
+    auto& filling = Element("filling", corner.Object(), {0, 0});
+    filling.Fill({10, 10, 10, 10});
+    EXPECT_EQ(filling.Size(), Vec2(180, 68));
+
+    Screen::Now().Resize({720, 1280});
+    Frame();
+    EXPECT_EQ(Vec2(corner.WorldCorners()[3]), Vec2(680, 40));
+    Screen::Now().Resize({640, 360});
+    Frame();
+    EXPECT_EQ(Vec2(corner.WorldCorners()[2]), Vec2(620, 64));
+    corner.Object().SetLocalPosition({0, 0, 0});
+    EXPECT_EQ(corner.AnchoredPosition(), Vec2(-640, 360));
+}
+
+TEST_F(UiTest, GroupsShareTheirRoom) {
+    auto& row = Element("row", *canvas, {500, 100});
+    row.Object().Add<HorizontalGroup>().spacing = 20;
+    auto& fixed = Element("fixed", row.Object(), {100, 50});
+    auto& wide = Element("wide", row.Object(), {10, 50});
+    wide.Object().Add<LayoutElement>().flexibleWidth = 1;
+    Frame();
+    EXPECT_EQ(fixed.Size().x, 100);
+    EXPECT_EQ(wide.Size().x, 380);
+    EXPECT_EQ(wide.WorldCorners()[0].x - row.WorldCorners()[0].x, 120);
+    auto& third = Element("third", row.Object(), {80, 50});
+    Layout::Mark(row);
+    Frame();
+    EXPECT_EQ(wide.Size().x, 280);
+    third.Object().SetActive(false);
+    Layout::Mark(row);
+    Frame();
+    EXPECT_EQ(wide.Size().x, 380);
+}
+
+TEST_F(UiTest, ButtonsAreClickedWhereTheyStand) {
+    auto& rect = Element("button", *canvas, {200, 88});
+    auto& plate = rect.Object().Add<Plate>();
+    plate.SetLook(PlateLook::Blue);
+    auto& button = rect.Object().Add<Button>();
+    int clicks = 0;
+    button.onClick.Add([&] { ++clicks; });
+    auto tap = [&](Vec2 at) {
+        Input::FeedTouch({0, TouchPhase::Began, at});
+        Input::FeedTouch({0, TouchPhase::Ended, at});
+        Frame();
+        Frame();
+        Frame();
+    };
+    tap({640, 360});
+    EXPECT_EQ(clicks, 1);
+    tap({100, 100});
+    EXPECT_EQ(clicks, 1);
+    auto& cover = Element("cover", *canvas, {400, 400});
+    cover.Object().Add<Plate>();
+    tap({640, 360});
+    EXPECT_EQ(clicks, 1);
+    cover.Object().SetActive(false);
+    button.SetInteractable(false);
+    tap({640, 360});
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(UiTest, PaintsAPlateInItsPlace) {
+    auto& rect = Element("button", *canvas, {200, 88});
+    rect.Object().Add<Plate>().SetLook(PlateLook::Blue);
+    Frame();
+    Screen::Now().Use();
+    Painter painter;
+    painter.Begin(Screen::Now().Size());
+    painter.Plain({0, 0, 1280, 720}, {1, 1, 1, 1});
+    Ui::Paint(painter);
+    painter.End();
+    auto picture = Screen::Now().Capture();
+    auto middle = picture.At(640, 360), outside = picture.At(100, 100);
+    EXPECT_GT(middle.b, 0.8f);
+    EXPECT_LT(middle.r, 0.4f);
+    EXPECT_GT(outside.r, 0.99f);
+}
+
+}
