@@ -2,7 +2,7 @@
 
 #include "core/audio/VolumePrefsManager.h"
 #include "core/collections/EnumUtil.h"
-#include "engine/object/SceneObject.h"
+#include "engine/animation/Animate.h"
 
 namespace Kelvex::Audio {
 
@@ -29,6 +29,11 @@ void SimpleMixerSource::SetVolumeFactor(float factor) {
 void SimpleMixerSource::SetDesiredVolume(float volume) {
     _desiredVolume = volume;
     Apply();
+}
+
+void SimpleMixerSource::SetDesiredVolume(float volume, float duration) {
+    Animate::Value(*this, &SimpleMixerSource::DesiredVolume,
+                   static_cast<void (SimpleMixerSource::*)(float)>(&SimpleMixerSource::SetDesiredVolume), volume, duration);
 }
 
 void SimpleMixerSource::Apply() {

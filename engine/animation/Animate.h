@@ -46,7 +46,7 @@ public:
     void OnComplete(Callback<> callback);
 
 private:
-    friend class Animator;
+    friend class RunningAnimation;
     std::weak_ptr<class RunningAnimation> _running;
 };
 
@@ -68,6 +68,8 @@ struct Track {
     Vec4 end;
     /// The values are rotations: it turns the shortest way.
     bool turns = false;
+    /// Instead of going to the end: how far from the start it is at each part of the time, none at the end.
+    std::function<Vec4(float)> detour = nullptr;
 };
 Animation Start(const Tracked& target, Track track, float duration, const Motion& motion = {});
 
@@ -149,7 +151,7 @@ public:
     Sequence& Insert(float at, Step step);
     Sequence& Interval(float seconds);
     Sequence& Call(Callback<> callback);
-    /// Of the motion, delay, loops, real time and callbacks count. The steps need `realTime` of their own.
+    /// Of the motion, delay, loops, real time and callbacks count; the steps go by this clock too.
     Animation Start(const Tracked& target, const Motion& motion = {});
 
 private:

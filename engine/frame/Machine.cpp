@@ -3,6 +3,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/animation/Animate.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
 #include "engine/frame/Inbox.h"
@@ -74,6 +75,7 @@ void Machine::Frame(double realSeconds) {
     }
     world.RunFrames();
     Routines::RunDue();
+    Animate::Run();
     world.RunLateFrames();
     world.RunDestruction();
 

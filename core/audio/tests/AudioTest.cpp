@@ -52,6 +52,9 @@ TEST_F(AudioTest, MuteAndSpellingGamesSilenceMusicAndWorldOnly) {
     EXPECT_EQ(music.Source()->volume, 0.5f);
     music.SetDesiredVolume(0.25f);
     EXPECT_EQ(music.Source()->volume, 0.25f);
+    music.SetDesiredVolume(0.5f, 0.2f);
+    Pass(3);
+    EXPECT_EQ(music.Source()->volume, 0.5f);
     Mixer().DisableAudioForSpellingGame();
     Pass(1);
     EXPECT_EQ(music.ActualVolume(), 0);
