@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Animate.h"
 #include "engine/describe/Type.h"
 #include "engine/object/SceneObject.h"
 
@@ -16,6 +17,31 @@ private:
     float _zWobbleSpeed = 0, _zWobbleDistance = 0;
     DESCRIBE(ObjectWobbler, (Component), _xWobbleSpeed, _xWobbleDistance, _yWobbleSpeed, _yWobbleDistance,
              _zWobbleSpeed, _zWobbleDistance)
+};
+
+enum class Space { World, Local };
+DESCRIBE_ENUM(Space, World, Local)
+
+/// Moves its object to and fro between two points until it is switched off.
+class PingPongMover : public Component {
+public:
+    Vec3 GetNewEndPos(Vec3 currentEnd) const;
+    void OnStarted() override;
+    void OnDisabled() override;
+
+private:
+    void MoveTo(Vec3 end);
+
+    Vec3 pos1{0}, pos2{0};
+    /// Whether the next value is a speed in units a second, or a time in seconds.
+    bool isSpeedBased = true;
+    float speedOrDuration = 1;
+    bool startAtPos1 = false, stopOnDisable = true;
+    Easing ease = Easing::Linear;
+    Space space = Space::World;
+    Animation _tween;
+    DESCRIBE(PingPongMover, (Component), pos1, pos2, isSpeedBased, speedOrDuration, startAtPos1, stopOnDisable, ease,
+             space)
 };
 
 }
