@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "engine/describe/Type.h"
+#include "engine/maths/Colours.h"
 #include "engine/object/SceneObject.h"
 
 template class nlohmann::basic_json<nlohmann::ordered_map>;
@@ -174,14 +175,10 @@ std::string KindFor<Colour>::Name() const { return "colour (RRGGBB, RRGGBBAA or 
 void KindFor<Colour>::ReadValue(const Json& data, Colour& c, const Reader&) const {
     if (ReadNumbers(data, {&c.r, &c.g, &c.b}) || ReadNumbers(data, {&c.r, &c.g, &c.b, &c.a})) return;
     std::string text = data.is_string() ? data.get<std::string>() : data.is_number_integer() ? data.dump() : "";
-    if (text.starts_with('#')) text.erase(0, 1);
     while (data.is_number() && text.size() < 6) text.insert(0, "0");
-    std::uint32_t bits = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), bits, 16);
-    if ((text.size() != 6 && text.size() != 8) || end != text.data() + text.size()) Refuse(data);
-    if (text.size() == 6) bits = bits << 8 | 255;
-    auto part = [&](int shift) { return float(bits >> shift & 255) / 255; };
-    c = {part(24), part(16), part(8), part(0)};
+    auto read = ReadColour(text);
+    if (!read) Refuse(data);
+    c = *read;
 }
 Json KindFor<Colour>::WriteValue(const Colour& c, const Writer&) const { return {c.r, c.g, c.b, c.a}; }
 

@@ -5,6 +5,7 @@
 #include <glm/glm.hpp>
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/quaternion.hpp>
+#include <span>
 
 /// Vectors, rotations and colours: left-handed, y up, z forward, degrees, positive yaw turns right.
 namespace Engine {
@@ -39,6 +40,21 @@ struct Bounds {
     Vec3 centre{0}, size{0};
     Vec3 Min() const { return centre - size * 0.5f; }
     Vec3 Max() const { return centre + size * 0.5f; }
+    static Bounds Between(Vec3 min, Vec3 max) { return {(min + max) * 0.5f, max - min}; }
+    /// The box around points, or the empty one at the origin.
+    static Bounds Around(std::span<const Vec3> points) {
+        if (points.empty()) return {};
+        Vec3 min = points[0], max = points[0];
+        for (Vec3 p : points) min = glm::min(min, p), max = glm::max(max, p);
+        return Between(min, max);
+    }
+    /// With another box taken in.
+    Bounds With(const Bounds& b) const { return Between(glm::min(Min(), b.Min()), glm::max(Max(), b.Max())); }
+    bool Contains(Vec3 p) const {
+        return glm::all(glm::greaterThanEqual(p, Min())) && glm::all(glm::lessThanEqual(p, Max()));
+    }
+    /// The nearest point of the box.
+    Vec3 Nearest(Vec3 p) const { return glm::clamp(p, Min(), Max()); }
 };
 
 }

@@ -1,5 +1,9 @@
 #include "engine/maths/Rotation.h"
 
+#include <glm/gtx/quaternion.hpp>
+
+#include "engine/maths/Vectors.h"
+
 namespace Engine {
 
 Quat FromEuler(Vec3 degrees) {
@@ -34,6 +38,22 @@ Quat LookRotation(Vec3 forward, Vec3 up) {
     if (glm::length(x) <= 1e-5f) x = glm::cross(std::abs(z.y) < 0.9f ? Vec3(0, 1, 0) : Vec3(0, 0, -z.y), z);
     x = glm::normalize(x);
     return glm::normalize(glm::quat_cast(glm::mat3(x, glm::cross(z, x), z)));
+}
+
+Quat FromTo(Vec3 from, Vec3 to) {
+    from = Normalise(from), to = Normalise(to);
+    return from == Vec3(0) || to == Vec3(0) ? Quat(1, 0, 0, 0) : glm::rotation(from, to);
+}
+
+float Angle(Quat a, Quat b) {
+    // The sine of half the angle is exact where its cosine is not: between rotations that nearly agree.
+    Quat turn = glm::conjugate(a) * b;
+    return glm::degrees(2 * std::atan2(glm::length(Vec3(turn.x, turn.y, turn.z)), std::abs(turn.w)));
+}
+
+Quat RotateTowards(Quat from, Quat to, float most) {
+    float angle = Angle(from, to);
+    return angle <= most || angle == 0 ? to : glm::slerp(from, to, most / angle);
 }
 
 }

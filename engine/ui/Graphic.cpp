@@ -1,16 +1,9 @@
 #include "engine/ui/Graphic.h"
 
+#include "engine/maths/Colours.h"
 #include "engine/time/Time.h"
 
 namespace Engine {
-
-namespace {
-
-Colour Mix(Colour a, Colour b, float t) {
-    return {a.r + (b.r - a.r) * t, a.g + (b.g - a.g) * t, a.b + (b.b - a.b) * t, a.a + (b.a - a.a) * t};
-}
-
-}
 
 void Graphic::OnCreated() { _rectangle = Rectangle::Of(Object()); }
 void Graphic::OnEnabled() { _rectangle->graphic = this; }

@@ -1,5 +1,7 @@
 #include "engine/ui/Image.h"
 
+#include "engine/maths/Colours.h"
+
 namespace Engine {
 
 void Image::SetSprite(AssetRef<Sprite> value) {
@@ -64,20 +66,17 @@ void RawImage::Paint(Painter& painter) {
 
 namespace {
 
-Colour Hex(unsigned rgb, float alpha = 1) {
-    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, alpha};
-}
 constexpr unsigned ink = 0x3B2F57;
 
 PlateStyle Button(unsigned top, unsigned base, unsigned lip) {
     PlateStyle style;
     style.radius = 27;
-    style.top = Hex(top);
-    style.base = Hex(base);
+    style.top = HexColour(top);
+    style.base = HexColour(base);
     style.lip = 8;
-    style.lipColour = Hex(lip);
+    style.lipColour = HexColour(lip);
     style.rim = 4;
-    style.shadow = Hex(ink, 0.26f);
+    style.shadow = HexColour(ink, 0.26f);
     style.shadowDown = 10;
     style.shadowSoftness = 12;
     return style;
@@ -86,11 +85,11 @@ PlateStyle Button(unsigned top, unsigned base, unsigned lip) {
 PlateStyle Panel() {
     PlateStyle style;
     style.radius = 36;
-    style.top = Hex(0xFFFFFF);
-    style.base = Hex(0xF4F0FF);
+    style.top = HexColour(0xFFFFFF);
+    style.base = HexColour(0xF4F0FF);
     style.frame = 5;
-    style.frameColour = Hex(0xFFFFFF);
-    style.shadow = Hex(ink, 0.3f);
+    style.frameColour = HexColour(0xFFFFFF);
+    style.shadow = HexColour(ink, 0.3f);
     style.shadowDown = 16;
     style.shadowSoftness = 26;
     return style;
@@ -122,7 +121,7 @@ PlateStyle Plate::StyleOf(PlateLook look) {
         case PlateLook::Track: {
             PlateStyle style;
             style.radius = 1000;
-            style.top = style.base = Hex(0xC9BEE6);
+            style.top = style.base = HexColour(0xC9BEE6);
             return style;
         }
         default: return Panel();
