@@ -34,7 +34,7 @@ public:
 
     /// Stays set until a transition uses it up.
     void SetTrigger(const std::string& name) { SetTrigger(Id(name)); }
-    void SetTrigger(int id) { Set(id, 1); }
+    void SetTrigger(int id);
     void ResetTrigger(const std::string& name) { ResetTrigger(Id(name)); }
     void ResetTrigger(int id) { Set(id, 0); }
     void SetBool(const std::string& name, bool value) { SetBool(Id(name), value); }
@@ -72,25 +72,31 @@ private:
         float blend = 0, blended = 0;
         bool settled = false;
     };
-    /// One value that some clip moves, and where it stands without.
+    /// One value that some clip moves, and what it is where none does.
     struct Slot {
-        float rest = 0;
+        float neutral = 0;
         std::function<void(float)> set;
+        Ref<SceneObject> of;
     };
 
     void Set(int id, float value);
     float Get(int id) const;
     void Enter(int layer, int state, float blend);
     void Tell(bool enter, int layer, const MachineState& state);
-    bool Holds(const std::string& condition, bool use);
+    bool Holds(const std::string& condition) const;
+    bool Take(int layer, const std::vector<MachineTransition>& transitions);
     void FollowTransitions(int layer);
     void Bind();
     Slot MakeSlot(const ClipTrack& track);
     void Pose();
 
     std::map<int, float> _parameters;
+    std::set<int> _triggers;
     std::vector<LayerState> _layers;
+    AssetRef<StateMachine> _bound;
     std::map<std::pair<std::string, std::string>, Slot> _slots;
+    /// Objects that are turned: their own angles, and how far they are from them.
+    std::map<int, std::shared_ptr<std::pair<Vec3, Vec3>>> _turns;
     DESCRIBE(Animator, (Component), machine, speed)
 };
 
