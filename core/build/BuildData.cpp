@@ -16,6 +16,11 @@ AssetRef<BuildData> BuildData::Instance() {
     return *instance;
 }
 
+const BuildData& BuildData::Current() {
+    static const BuildData none;
+    return Instance() ? **instance : none;
+}
+
 REGISTER_TYPE(BundleMetadata)
 REGISTER_TYPE(BuildData)
 

@@ -26,6 +26,8 @@ class BuildData : public DataAsset {
 public:
     /// Null when the build left it out.
     static AssetRef<BuildData> Instance();
+    /// The record, or an empty one.
+    static const BuildData& Current();
 
     /// The base address of the content bundles.
     std::string AssetBucket;

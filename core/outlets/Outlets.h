@@ -29,4 +29,7 @@ inline void (*RecordFormatException)(const FormatException& exception) = nullptr
 /// Whether the device is a Chromebook.
 inline bool (*IsChromebook)() = nullptr;
 
+/// The locale of whoever is signed in, such as "en-GB"; none when nobody is.
+inline std::optional<std::string> (*UserLocale)() = nullptr;
+
 }

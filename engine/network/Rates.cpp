@@ -1,0 +1,17 @@
+#include "engine/network/Rates.h"
+
+#include "engine/base/ProcessWide.h"
+
+namespace Engine::Network {
+
+namespace {
+struct State {
+    int sendRate = 20;
+};
+ProcessWide<State> state;
+}
+
+int SendRate() { return state->sendRate; }
+void SetSendRate(int perSecond) { state->sendRate = perSecond; }
+
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+/// How often multiplayer games send, a second.
+namespace Engine::Network {
+
+int SendRate();
+void SetSendRate(int perSecond);
+
+}

@@ -1,0 +1,108 @@
+#pragma once
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/describe/OrderedMap.h"
+#include "engine/describe/Type.h"
+
+/// Badges, trophies, ledgers, gifts and past activities.
+namespace Kelvex::Achievements {
+
+struct BadgeData {
+    int id = 0;
+    std::string code;
+    bool achieved = false, seen = false;
+    std::string achieved_date;
+    /// Whatever the badge's observer counts.
+    Engine::Json progress;
+    std::string name, pre_achievement_description, post_achievement_description;
+    DESCRIBE(BadgeData, (), id, code, achieved, seen, achieved_date, progress, name, pre_achievement_description,
+             post_achievement_description)
+};
+
+struct TrophyData {
+    std::string id, type, title, date;
+    int place = 0;
+    std::string contest_name, description;
+    bool seen = false;
+    int score = 0, competitors = 0;
+    std::string team_name;
+    DESCRIBE(TrophyData, (), id, type, title, date, place, contest_name, description, seen, score, competitors,
+             team_name)
+};
+
+/// One entry of the coin ledger.
+struct CoinLedgerData {
+    std::string category;
+    int amount = 0;
+    std::string user_facing_message_code, created_at;
+    std::string associated_item_type, associated_item_code, associated_user_screen_name;
+    std::int64_t id = 0;
+    DESCRIBE(CoinLedgerData, (), category, amount, user_facing_message_code, created_at, associated_item_type,
+             associated_item_code, associated_user_screen_name, id)
+};
+
+/// One entry of the progress log.
+struct ProgressLogData {
+    std::int64_t id = 0;
+    std::string skill_ref, created_at, subject, type, description;
+    bool seen = false;
+    DESCRIBE(ProgressLogData, (), id, skill_ref, created_at, subject, type, description, seen)
+};
+
+/// How many gifts wait, by shop.
+struct GiftAmountsResponse {
+    int pending_avatar_gifts = 0, pending_garden_gifts = 0, pending_house_gifts = 0;
+    DESCRIBE(GiftAmountsResponse, (), pending_avatar_gifts, pending_garden_gifts, pending_house_gifts)
+};
+
+struct GiftData {
+    int id = 0;
+    std::string item_code, primary_colour_hex, secondary_colour_hex;
+    DESCRIBE(GiftData, (), id, item_code, primary_colour_hex, secondary_colour_hex)
+};
+
+/// The gifts of one sender; none when they come from nobody in particular.
+struct UserGifts {
+    std::optional<int> sender_id;
+    std::string sender_name;
+    std::vector<GiftData> gifts;
+    DESCRIBE(UserGifts, (), sender_id, sender_name, gifts)
+};
+
+struct GiftsResponse {
+    std::vector<UserGifts> user_gifts;
+    DESCRIBE(GiftsResponse, (), user_gifts)
+};
+
+/// Whether a gift was kept, or what it was turned into.
+struct ReceiveGiftResponse {
+    bool accepted = false;
+    int coin_value = 0;
+    DESCRIBE(ReceiveGiftResponse, (), accepted, coin_value)
+};
+
+struct ReceiveSingleGiftResponse : ReceiveGiftResponse {
+    int coin_balance = 0;
+    DESCRIBE(ReceiveSingleGiftResponse, (ReceiveGiftResponse), coin_balance)
+};
+
+struct ReceiveMultipleGiftsResponse {
+    int coin_balance = 0;
+    std::map<int, ReceiveGiftResponse> gifts;
+    DESCRIBE(ReceiveMultipleGiftsResponse, (), coin_balance, gifts)
+};
+
+enum class PastActivityType { Unknown = 0, Unassigned = 1, Assessment = 10, Challenge = 20, Competition = 30, Contest = 40 };
+
+struct PastActivitiesData {
+    std::int64_t id = 0;
+    std::string type, title, date, subject;
+
+    PastActivityType ActivityType() const;
+    DESCRIBE(PastActivitiesData, (), id, type, title, date, subject)
+};
+
+}

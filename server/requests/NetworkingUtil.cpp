@@ -1,0 +1,38 @@
+#include "server/requests/NetworkingUtil.h"
+
+#include "engine/json/JsonText.h"
+#include "engine/log/Log.h"
+
+namespace Networking {
+
+using namespace Engine;
+
+bool ReadStrict(const std::string& body, void* record, const Kind& kind, std::string& error) {
+    try {
+        StrictJson::Read(body, record, kind);
+        return true;
+    } catch (const ReadError& wrong) {
+        error = std::string("Unreadable answer: ") + wrong.what();
+        Log::Error(error);
+        return false;
+    }
+}
+
+bool ReadTolerant(const std::string& body, void* record, const Kind& kind) {
+    return TolerantJson::Read(body, record, kind);
+}
+
+bool ReadArray(const std::string& body, void* list, const Kind& kind) {
+    auto start = body.find_first_not_of(" \t\r\n");
+    bool single = start != body.npos && body[start] == '{';
+    return TolerantJson::Read(single ? "[" + body + "]" : body, list, kind);
+}
+
+bool ReadMember(const std::string& body, const char* member, void* record, const Kind& kind) {
+    Json whole;
+    if (!TolerantJson::Read(body, &whole, KindOf<Json>())) return false;
+    auto found = whole.find(member);
+    return TolerantJson::Read(found == whole.end() ? "" : found->dump(), record, kind);
+}
+
+}
