@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/content/Library.h"
+#include "engine/language/Language.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
 
@@ -25,9 +26,13 @@ void Open(std::string folder) {
         if (entry.path().extension() == ".bundle") files.push_back(entry.path());
     if (files.empty()) Log::Fault("There is no content in " + folder);
     std::sort(files.begin(), files.end());
-    for (auto& file : files)
-        Guard("opening " + file.string(), nullptr,
-              [&] { Library::Now().Open(file.stem().string(), BundleFile::Open(file.string()), true); });
+    for (auto& path : files)
+        Guard("opening " + path.string(), nullptr, [&] {
+            auto file = BundleFile::Open(path.string());
+            for (auto& entry : file->Entries())
+                if (entry.kind == "texts") Language::SetBuiltInTable({entry.bytes.begin(), entry.bytes.end()});
+            Library::Now().Open(path.stem().string(), std::move(file), true);
+        });
 }
 
 }

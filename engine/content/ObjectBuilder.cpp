@@ -17,7 +17,7 @@ void SetExtras(SceneObject& object, const Json& extras) {
         if (key == "off") object.SetActive(false);
         if (key == "at") object.SetLocalPosition(ReadVector(value));
         if (key == "turn") object.SetLocalEuler(ReadVector(value));
-        if (key == "size") object.SetLocalScale(ReadVector(value));
+        if (key == "scale") object.SetLocalScale(ReadVector(value));
     }
 }
 

@@ -13,7 +13,7 @@ namespace Engine {
 /// The document lists classes and then all objects, parents first:
 ///
 ///     {"types": ["Engine.AudioSource"],
-///      "objects": [[name, number of children, parts, {"tag":, "layer":, "off":, "at":, "turn":, "size":}]]}
+///      "objects": [[name, number of children, parts, {"tag":, "layer":, "off":, "at":, "turn":, "scale":}]]}
 ///
 /// A part is [class, {field: value}, {reference: what it means}, on]; the last two may be left out.
 class ObjectBuilder {

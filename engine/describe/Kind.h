@@ -43,6 +43,8 @@ public:
     virtual void OnUnreadable(const std::string& key, const Json&, const std::string& problem) const {
         if (!skipUnreadable) throw ReadError(key + ": " + problem);
     }
+    /// Hears of a term of the text table, before it is looked up; refuses an unknown one by throwing.
+    virtual void OnTerm(const std::string&) const {}
     /// Hears of a member that the class does not have.
     virtual void OnUnknown(const Type&, const std::string&, const Json&) const {}
 };

@@ -108,10 +108,11 @@ std::string LocalisedText::Text() const {
 }
 
 std::string KindFor<LocalisedText>::Name() const { return "term"; }
-void KindFor<LocalisedText>::ReadValue(const Json& data, LocalisedText& value, const Reader&) const {
+void KindFor<LocalisedText>::ReadValue(const Json& data, LocalisedText& value, const Reader& reader) const {
     if (data.is_string()) value = {data.get<std::string>(), ""};
     else if (data.is_object()) value = {data.value("term", ""), data.value("fallback", "")};
     else Refuse(data);
+    if (!value.term.empty()) reader.OnTerm(value.term);
 }
 Json KindFor<LocalisedText>::WriteValue(const LocalisedText& value, const Writer&) const {
     return {{"term", value.term}, {"fallback", value.fallback}};

@@ -3,6 +3,7 @@
 #include "engine/content/Library.h"
 #include "engine/content/ObjectBuilder.h"
 #include "engine/random/Digest.h"
+#include "tools/pack/Poses.h"
 
 namespace Pack {
 
@@ -82,6 +83,14 @@ public:
         for (auto& full : Type::Names())
             if (auto* known = Type::Named(full); known && known->makeAsset) right.push_back(known->name);
         throw ReadError("there is no kind of asset called " + name + Suggest(name, right));
+    }
+
+    void OnTerm(const std::string& term) const override {
+        auto& texts = _documents._sources.Texts();
+        if (texts.contains(term)) return;
+        std::vector<std::string> right;
+        for (auto& [known, text] : texts) right.push_back(known);
+        throw ReadError("there is no text " + term + Suggest(term, right));
     }
 
     void OnUnknown(const Type& type, const std::string& key, const Json& value) const override {
@@ -240,10 +249,13 @@ void Documents::Pack(const Declared& declared, Parcel& parcel) {
         for (auto& description : declared.node.items)
             for (auto& thing : _expander.Expand(description)) things.push_back(std::move(thing));
         std::vector<const Thing*> roots;
-        for (auto& thing : things) roots.push_back(&thing);
+        for (auto& thing : things) {
+            PlaceRectangles(thing, false, _faults);
+            roots.push_back(&thing);
+        }
         add(PackObjects(roots, parcel));
     } else if (declared.kind == "template") {
-        if (auto* thing = _expander.Template(declared)) add(PackObjects({thing}, parcel));
+        if (auto* thing = PlacedTemplate(declared)) add(PackObjects({thing}, parcel));
     } else if (declared.kind == "data") {
         add(PackData(declared.node, declared.name, parcel));
     } else if (auto thing = _media.Make(declared.kind, declared.node)) {
@@ -274,9 +286,18 @@ Documents::Tree Documents::MakeTree(const std::vector<const Thing*>& roots) {
     return tree;
 }
 
+const Thing* Documents::PlacedTemplate(const Declared& declared) {
+    if (auto placed = _placed.find(&declared); placed != _placed.end()) return &placed->second;
+    auto* thing = _expander.Template(declared);
+    if (!thing) return nullptr;
+    auto& placed = _placed[&declared] = *thing;
+    PlaceRectangles(placed, false, _faults);
+    return &placed;
+}
+
 SceneObject* Documents::TemplateObject(const Declared& declared) {
     if (auto made = _templates.find(&declared); made != _templates.end()) return made->second.objects.at(0);
-    auto* thing = _expander.Template(declared);
+    auto* thing = PlacedTemplate(declared);
     if (!thing) return nullptr;
     return (_templates[&declared] = MakeTree({thing})).objects.at(0);
 }
@@ -317,13 +338,13 @@ Json Documents::PackExtras(const Thing& thing) {
         try {
             Json value = node.ToJson();
             if (word == "turn" && !value.is_array()) value = {0, value, 0};
-            if (word == "size" && !value.is_array()) value = {value, value, value};
+            if (word == "scale" && !value.is_array()) value = {value, value, value};
             Vec3 vector;
             KindOf<Vec3>().Read(value, &vector, Reader());
             value = KindOf<Vec3>().Write(&vector, {});
             if (word == "position") extras["at"] = value;
-            else if (word == "turn" || word == "size") extras[word] = value;
-            else _faults.Add(node.place, "at: there is no " + word + Suggest(word, {"position", "turn", "size"}));
+            else if (word == "turn" || word == "scale") extras[word] = value;
+            else _faults.Add(node.place, "at: there is no " + word + Suggest(word, {"position", "turn", "scale"}));
         } catch (const ReadError& error) {
             _faults.Add(node.place, "at: " + word + ": " + error.what());
         }

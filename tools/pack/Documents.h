@@ -42,6 +42,8 @@ private:
         std::vector<std::unique_ptr<Engine::SceneObject>> roots;
     };
     Tree MakeTree(const std::vector<const Thing*>& roots);
+    /// A template with its poses settled; null when there is none.
+    const Thing* PlacedTemplate(const Declared& declared);
     /// For references to templates.
     Engine::SceneObject* TemplateObject(const Declared& declared);
 
@@ -53,6 +55,7 @@ private:
     Expander& _expander;
     Media& _media;
     Faults& _faults;
+    std::map<const Declared*, Thing> _placed;
     std::map<const Declared*, Tree> _templates;
 };
 

@@ -68,9 +68,7 @@ std::vector<float> Numbers(const Node& node) {
 }
 
 Node ListOf(const std::vector<float>& numbers, Place place) {
-    Node list(Node::Kind::List, place);
-    for (float number : numbers) list.items.push_back(Node::Of(Engine::KindOf<float>().Write(&number, {}), place));
-    return list;
+    return Node::OfTree(Engine::KindOf<std::vector<float>>().Write(&numbers, {}), place);
 }
 
 }

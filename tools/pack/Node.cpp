@@ -53,6 +53,16 @@ Node Node::Of(Json value, Place place) {
     return node;
 }
 
+Node Node::OfTree(const Json& value, Place place) {
+    if (!value.is_structured()) return Of(value, place);
+    Node node(value.is_array() ? Kind::List : Kind::Map, place);
+    for (auto& [name, item] : value.items()) {
+        if (value.is_array()) node.items.push_back(OfTree(item, place));
+        else node.members.emplace_back(name, OfTree(item, place));
+    }
+    return node;
+}
+
 std::string Node::Text() const { return value.is_string() ? value.get<std::string>() : value.is_null() ? "" : value.dump(); }
 
 const Node* Node::Find(std::string_view member) const {

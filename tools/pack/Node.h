@@ -19,6 +19,8 @@ public:
     Node() = default;
     Node(Kind k, Place p) : kind(k), place(p) {}
     static Node Of(Json value, Place place);
+    /// The same for a value with values inside.
+    static Node OfTree(const Json& value, Place place);
 
     Kind kind = Kind::Nothing;
     Place place;

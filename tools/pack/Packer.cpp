@@ -57,6 +57,8 @@ std::string PackContent(const std::string& from, const std::string& to) {
         documents.Pack(*declared, parcel);
     }
     if (!faults.IsEmpty()) return faults.Text();
+    if (!sources.Texts().empty())
+        parcels[{"texts", true}] = {"texts", true, {{"Texts", "texts", nullptr, sources.TextTable()}}, {}, {}};
 
     std::map<std::string, std::set<std::string>> needs;
     for (auto& [key, parcel] : parcels)

@@ -15,6 +15,9 @@ const std::vector<std::pair<std::string, std::string>> headings = {
     {"sounds", "sound"},       {"fonts", "font"},
 };
 
+/// The first one stands in for a language that a text lacks.
+const std::vector<std::string> languages = {"en-GB", "en-US", "cy"};
+
 std::vector<fs::path> Sorted(const fs::path& folder) {
     std::vector<fs::path> paths;
     for (auto& entry : fs::directory_iterator(folder)) paths.push_back(entry.path());
@@ -76,12 +79,48 @@ void Sources::ReadFile(const Node& file, const std::string& folder, bool builtIn
         if (known != headings.end()) {
             if (!node.IsMap()) _faults.Add(node.place, "expected names with what they mean below '" + heading + ":'");
             for (auto& [name, meaning] : node.members) Declare(folder, name, known->second, meaning, builtIn);
+        } else if (heading == "texts") {
+            ReadTexts("", node);
         } else if (heading != "scene" && heading != "objects" && heading != "built-in") {
-            std::vector<std::string> right{"scene", "objects", "built-in"};
+            std::vector<std::string> right{"scene", "objects", "built-in", "texts"};
             for (auto& [word, kind] : headings) right.push_back(word);
             _faults.Add(node.place, "there is no heading '" + heading + "'" + Suggest(heading, right));
         }
     }
+}
+
+void Sources::ReadTexts(const std::string& group, const Node& texts) {
+    for (auto& [name, node] : texts.members) {
+        auto term = group.empty() ? name : group + "/" + name;
+        auto isLanguage = [](auto& member) {
+            return std::find(languages.begin(), languages.end(), member.first) != languages.end();
+        };
+        if (node.IsMap() && !std::any_of(node.members.begin(), node.members.end(), isLanguage)) {
+            ReadTexts(term, node);
+            continue;
+        }
+        if (_texts.contains(term)) _faults.Add(node.place, "the text " + term + " has been written already");
+        auto& entry = _texts[term];
+        if (!node.IsMap()) entry[languages[0]] = node.Text();
+        for (auto& [language, text] : node.members) entry[language] = text.Text();
+        if (!entry.contains(languages[0])) _faults.Add(node.place, term + " needs a text in " + languages[0]);
+    }
+}
+
+std::string Sources::TextTable() const {
+    std::string table = "Key";
+    for (auto& language : languages) table += "," + language;
+    auto cell = [](const std::string& text) {
+        std::string quoted = "\"";
+        for (char letter : text) quoted += letter == '"' ? "\"\"" : std::string(1, letter);
+        return quoted + "\"";
+    };
+    for (auto& [term, texts] : _texts) {
+        table += "\n" + cell(term);
+        for (auto& language : languages)
+            table += "," + cell(texts.contains(language) ? texts.at(language) : texts.at(languages[0]));
+    }
+    return table + "\n";
 }
 
 void Sources::Declare(const std::string& folder, const std::string& name, const std::string& kind, const Node& node,

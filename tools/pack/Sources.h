@@ -31,6 +31,9 @@ public:
     const Declared* Find(const std::string& name, const std::string& fromFolder, const std::string& kind = "") const;
     /// Full and short names of that kind, as they may be written in a folder.
     std::vector<std::string> Names(const std::string& kind, const std::string& fromFolder) const;
+    /// The table of texts of all folders: terms with a text for each language.
+    const std::map<std::string, std::map<std::string, std::string>>& Texts() const { return _texts; }
+    std::string TextTable() const;
     /// The folder that a place belongs to.
     std::string FolderOf(const Place& place) const;
     const std::string& Root() const { return _root; }
@@ -41,8 +44,11 @@ private:
     void Declare(const std::string& folder, const std::string& name, const std::string& kind, const Node& node,
                  bool builtIn);
 
+    void ReadTexts(const std::string& group, const Node& texts);
+
     std::string _root;
     Faults& _faults;
+    std::map<std::string, std::map<std::string, std::string>> _texts;
     std::vector<std::string> _folders;
     std::vector<std::unique_ptr<Declared>> _all;
     std::multimap<std::string, const Declared*> _byFullName;

@@ -5,6 +5,7 @@
 
 #include "engine/content/Library.h"
 #include "engine/describe/Type.h"
+#include "engine/language/Language.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "tools/pack/Packer.h"
@@ -37,10 +38,11 @@ public:
     Ref<SceneObject> egg;
     AssetRef<PackedSong> song;
     std::vector<PackedVerse> verses;
+    LocalisedText title;
     Event<> onSung;
     void Sing() {}
     void Fly(float) {}
-    DESCRIBE(PackedBird, (Component), speed, call, friendly, egg, song, verses, onSung, Sing, Fly)
+    DESCRIBE(PackedBird, (Component), speed, call, friendly, egg, song, verses, title, onSung, Sing, Fly)
 };
 REGISTER_TYPE(PackedBird)
 
@@ -179,6 +181,7 @@ objects:
       song: Arya
       verses: [{lines: many}, {line: 3}]
       onSung: [Cock.Singg, Cock.Fly(high)]
+      title: Buttons/Oky
   - name: Cock
     PackedBird: {egg: Hen, song: Hat}
     at: {postion: [1, 2, 3]}
@@ -186,6 +189,7 @@ template: {}
 templates: {Chicken: {use: Chicken}}
 assets: {Aria: {PackedSogn: {}}}
 pictures: {Hat: top hatt}
+texts: {Buttons: {Okay: Okay}}
 sounds: {Cluck: {tune: {marimba: H4}}}
 )");
     auto faults = Pack();
@@ -195,10 +199,11 @@ sounds: {Cluck: {tune: {marimba: H4}}}
           ":9: error: friendly: no object or template is called 'Cok'; did you mean Cock?",
           ":10: error: song: there is no asset Arya; did you mean Aria?", ":11: error: lines: expected whole number, found \"many\"",
           ":11: error: PackedVerse has no field line; did you mean lines?",
-          ":12: error: onSung: 'Cock' has no operation Singg; did you mean Sing?", ":15: error: at: there is no postion; did you mean position?",
-          ":14: error: song: Hat is a picture, which does not fit here", ":16: error: there is no heading 'template'; did you mean templates?",
-          ":17: error: Chicken uses itself", ":18: error: there is no kind of asset called PackedSogn; did you mean PackedSong?",
-          ":19: error: there is no picture top hatt; did you mean top hat?", ":20: error: there is no note 'H4'; write C4, F#5 or Bb3"})
+          ":12: error: onSung: 'Cock' has no operation Singg; did you mean Sing?", ":16: error: at: there is no postion; did you mean position?",
+          ":13: error: title: there is no text Buttons/Oky; did you mean Buttons/Okay?",
+          ":15: error: song: Hat is a picture, which does not fit here", ":17: error: there is no heading 'template'; did you mean templates?",
+          ":18: error: Chicken uses itself", ":19: error: there is no kind of asset called PackedSogn; did you mean PackedSong?",
+          ":20: error: there is no picture top hatt; did you mean top hat?", ":22: error: there is no note 'H4'; write C4, F#5 or Bb3"})
         EXPECT_NE(faults.find("Farm.yaml" + fault + "\n"), faults.npos) << fault << "\n" << faults;
     EXPECT_FALSE(fs::exists(folder / "out/bundles"));
 }
@@ -207,7 +212,7 @@ TEST_F(PackTest, WritesTheRecordWithDependencies) {
     Write("a/A.yaml", "assets: {One: {PackedSong: {words: one}}}");
     Write("b/B.yaml", "assets: {Two: {PackedSong: {}}}\ntemplates: {T: {PackedBird: {song: a/One}}}");
     Write("c/C.yaml", "templates: {T: {PackedBird: {egg: b/T}}}");
-    Write("d/Folder.yaml", "built-in: true");
+    Write("d/Folder.yaml", "built-in: true\ntexts: {Buttons: {Okay: 'Okay, \"go\"', Quit: {en-GB: Quit, cy: Gadael}}}");
     Write("d/D.yaml", "assets: {Three: {PackedSong: {}}}\ntemplates: {T: {PackedBird: {song: Three}}}");
     Write("e/E.yaml", "templates: {T: {PackedBird: {song: d/Three}}}");
     ASSERT_EQ(Pack(), "");
@@ -224,6 +229,8 @@ TEST_F(PackTest, WritesTheRecordWithDependencies) {
     EXPECT_TRUE(Assets::Find<PackedSong>("Three"));
     EXPECT_TRUE(Assets::Find<PackedSong>("d/Three"));
     EXPECT_FALSE(Assets::Find<PackedSong>("One"));
+    EXPECT_EQ(Language::Now().Text("Buttons/Okay", "cy"), "Okay, \"go\"");
+    EXPECT_EQ(Language::Now().Text("Buttons/Quit", "cy"), "Gadael");
     EXPECT_TRUE(Assets::FindTemplate("T")->Find<PackedBird>()->song);
 
     // What ships with the app can't count on what does not.
