@@ -23,22 +23,21 @@ void Text::OnEnabled() {
 void Text::OnDestroyed() { Language::Now().OnTextsChanged().Remove({this, &Text::Relocalise}); }
 
 void Text::Relocalise() {
-    if (term.empty()) return;
-    auto translated = Language::Now().Text(term);
+    auto translated = term.Text();
     if (translated.empty() || translated == text) return;
     text = translated;
     Changed();
 }
 
 void Text::SetText(const std::string& value) {
-    term.clear();
+    term = {};
     if (text == value) return;
     text = value;
     Changed();
 }
 
 void Text::SetTerm(const std::string& value) {
-    term = value;
+    term = {value, ""};
     Relocalise();
 }
 

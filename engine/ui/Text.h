@@ -51,7 +51,8 @@ private:
     void Refill(float pixelsPerUnit);
     void AddGlyphs(float pixelsPerUnit, float outline, Vec2 offset, const Colour* colour);
 
-    std::string text, term;
+    std::string text;
+    LocalisedText term;
     AssetRef<Typeface> typeface;
     float size = 28, autoSizeLeast = 0, autoSizeMost = 0;
     bool bold = false, wrap = true;

@@ -1,6 +1,6 @@
 #include "tools/pack/Poses.h"
 
-#include "engine/object/SceneObject.h"
+#include "engine/ui/Rectangle.h"
 
 namespace Pack {
 
@@ -20,11 +20,7 @@ const std::vector<std::pair<std::string, Vec4>> anchors = {
 const std::vector<std::string> words = {"anchor", "offset", "size", "width", "height",
                                         "margin", "pivot",  "turn", "scale"};
 
-const Type& RectangleType() {
-    auto* type = Type::Named("Engine.Rectangle");
-    if (!type) throw std::logic_error("there are no rectangles in this build");
-    return *type;
-}
+const Type& RectangleType() { return *Type::Of(typeid(Rectangle)); }
 
 bool NeedsRectangle(const Type& type) {
     static std::map<const Type*, bool> known;
@@ -63,7 +59,7 @@ Vec4 ReadAnchor(const Node& at, Faults& faults) {
     return anchors[0].second;
 }
 
-void Place(Thing& thing, Faults& faults) {
+void SetRectangle(Thing& thing, Faults& faults) {
     auto& at = thing.at;
     for (auto& [word, node] : at.members)
         if (std::find(words.begin(), words.end(), word) == words.end())
@@ -124,7 +120,7 @@ void PlaceRectangles(Thing& thing, bool belowRectangle, Faults& faults) {
     bool isRectangle = (belowRectangle && !thing.at.Find("position")) || thing.at.Find("anchor") || thing.at.Find("offset") ||
                        thing.at.Find("margin");
     for (auto& part : thing.parts) isRectangle |= NeedsRectangle(*part.type);
-    if (isRectangle) Place(thing, faults);
+    if (isRectangle) SetRectangle(thing, faults);
     for (auto& child : thing.children) PlaceRectangles(child, isRectangle, faults);
 }
 
