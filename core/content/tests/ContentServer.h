@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <filesystem>
+#include <mutex>
 #include <thread>
 
 #include "engine/base/ProcessWide.h"
@@ -24,7 +25,11 @@ struct ContentServer : testing::Test {
         files["party-1"] = File::Write(
             {File::Thing::Of("party", "scene", Engine::Json::parse(R"({"types": [], "objects": [["Guest", 0, []]]})"))});
         server.Get("/Android/Bundles/(.*)", [this](const httplib::Request& request, httplib::Response& response) {
-            requests.push_back(request.matches[1]);
+            {
+                // The server answers several at a time.
+                std::lock_guard lock(mutex);
+                requests.push_back(request.matches[1]);
+            }
             auto found = files.find(request.matches[1]);
             if (found == files.end()) response.status = 404;
             else response.set_content(found->second, "application/octet-stream");
@@ -75,6 +80,7 @@ struct ContentServer : testing::Test {
     std::map<std::string, std::string> files;
     /// The files asked for, in order.
     std::vector<std::string> requests;
+    std::mutex mutex;
     httplib::Server server;
     std::thread thread;
     std::optional<Engine::Machine> app;
