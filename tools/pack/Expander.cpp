@@ -165,11 +165,8 @@ void Expander::Lay(Thing& thing, const Node& over) {
             for (auto& [path, value] : node.members) Assign(thing, path, value);
         } else if (word == "options") {
             for (auto& [option, targets] : node.members) {
-                std::vector<std::string> paths;
-                for (auto& item : targets.items) paths.push_back(item.Text());
-                if (!targets.IsList()) paths.push_back(targets.Text());
                 std::erase_if(thing.options, [&, &name = option](auto& known) { return known.first == name; });
-                thing.options.emplace_back(option, paths);
+                thing.options.emplace_back(option, targets);
             }
         } else if (std::find(words.begin(), words.end(), word) == words.end()) {
             SetOption(thing, word, node);
@@ -178,14 +175,18 @@ void Expander::Lay(Thing& thing, const Node& over) {
 }
 
 void Expander::SetOption(Thing& thing, const std::string& word, const Node& value) {
-    for (auto& [option, paths] : thing.options)
-        if (option == word) {
-            auto targets = paths;
-            for (auto& path : targets) Assign(thing, path, value);
-            return;
+    for (auto& [option, known] : thing.options) {
+        if (option != word) continue;
+        Node targets = known;
+        if (!targets.IsList()) targets.items = {known};
+        for (auto& target : targets.items) {
+            if (!target.IsMap()) Assign(thing, target.Text(), value);
+            for (auto& [path, fixed] : target.members) Assign(thing, path, fixed);
         }
+        return;
+    }
     auto right = words;
-    for (auto& [option, paths] : thing.options) right.push_back(option);
+    for (auto& [option, targets] : thing.options) right.push_back(option);
     _faults.Add(value.place, thing.name + " does not know the word '" + word + "'" + Suggest(word, right));
 }
 

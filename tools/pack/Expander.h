@@ -25,8 +25,9 @@ struct Thing {
     Node at;
     std::vector<Part> parts;
     std::vector<Thing> children;
-    /// Words that a user of this template may set, and what they set: "Label.Text.text".
-    std::vector<std::pair<std::string, std::vector<std::string>>> options;
+    /// Words that a user of this template may set, and what they set: "Label.Text.text", a list of such paths, or
+    /// {Label.active: true} for what changes along with it.
+    std::vector<std::pair<std::string, Node>> options;
     /// The object inside that a user's children go to.
     std::string slot;
 
