@@ -155,9 +155,9 @@ private:
             RequireLoader("picture", name, type);
             return nullptr;
         }
-        auto* declared = sources.Find(name, folder);
-        if (!declared || declared->kind == "scene")
-            throw ReadError("there is no asset " + name + Suggest(name, sources.Names("", folder)));
+        std::string kind = type == typeid(Template) ? "template" : "asset";
+        auto* declared = sources.Find(name, folder, kind);
+        if (!declared) throw ReadError("there is no " + kind + " " + name + Suggest(name, sources.Names(kind, folder)));
         Use(*declared);
         fullName = declared->FullName();
         if (declared->kind == "data") {
@@ -167,11 +167,7 @@ private:
             asset->name = declared->name;
             return asset;
         }
-        if (declared->kind == "template") {
-            if (type != typeid(Template) && type != typeid(Asset)) throw ReadError(name + " is a template");
-            return nullptr;
-        }
-        RequireLoader(declared->kind, name, type);
+        if (kind == "asset") RequireLoader(declared->kind, name, type);
         return nullptr;
     }
     static void RequireLoader(const std::string& kind, const std::string& name, const std::type_info& type) {
@@ -250,7 +246,7 @@ void Documents::Pack(const Declared& declared, Parcel& parcel) {
             for (auto& thing : _expander.Expand(description)) things.push_back(std::move(thing));
         std::vector<const Thing*> roots;
         for (auto& thing : things) {
-            PlaceRectangles(thing, false, _faults);
+            PlaceRectangles(thing, _faults);
             roots.push_back(&thing);
         }
         add(PackObjects(roots, parcel));
@@ -291,7 +287,7 @@ const Thing* Documents::PlacedTemplate(const Declared& declared) {
     auto* thing = _expander.Template(declared);
     if (!thing) return nullptr;
     auto& placed = _placed[&declared] = *thing;
-    PlaceRectangles(placed, false, _faults);
+    PlaceRectangles(placed, _faults);
     return &placed;
 }
 

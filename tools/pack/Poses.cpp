@@ -1,6 +1,6 @@
 #include "tools/pack/Poses.h"
 
-#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
 
 namespace Pack {
 
@@ -22,16 +22,28 @@ const std::vector<std::string> words = {"anchor", "offset", "size", "width", "he
 
 const Type& RectangleType() { return *Type::Of(typeid(Rectangle)); }
 
-bool NeedsRectangle(const Type& type) {
-    static std::map<const Type*, bool> known;
-    auto [found, isNew] = known.emplace(&type, false);
+/// What a component means for the place of its object.
+struct Role {
+    bool needsRectangle = false, placesChildren = false, knowsItsSize = false;
+};
+
+const Role& RoleOf(const Type& type) {
+    static std::map<const Type*, Role> known;
+    auto [found, isNew] = known.emplace(&type, Role());
     if (isNew) {
         auto object = SceneObject::Make("");
         object->Add(type);
-        for (int i = 0; i < object->ComponentCount(); ++i)
-            found->second |= Type::Of(object->ComponentAt(i)) == &RectangleType();
+        auto& role = found->second;
+        role.needsRectangle = bool(object->Find<Rectangle>());
+        role.placesChildren = bool(object->Find<ILayoutGroup>());
+        role.knowsItsSize = role.placesChildren || object->Find<Text>() || object->Find<LayoutElement>();
     }
     return found->second;
+}
+
+template <class Flag>
+bool HasPart(const Thing& thing, Flag flag) {
+    return std::any_of(thing.parts.begin(), thing.parts.end(), [&](auto& part) { return RoleOf(*part.type).*flag; });
 }
 
 template <class T>
@@ -59,7 +71,17 @@ Vec4 ReadAnchor(const Node& at, Faults& faults) {
     return anchors[0].second;
 }
 
-void SetRectangle(Thing& thing, Faults& faults) {
+/// In a row, column or grid an object asks for the size that it was given, unless its content decides.
+void AskForSize(Thing& thing, Vec2 size) {
+    auto& at = thing.at;
+    if (HasPart(thing, &Role::knowsItsSize)) return;
+    Json fields = Json::object();
+    if (at.Find("size") || at.Find("width")) fields["minWidth"] = fields["preferredWidth"] = size.x;
+    if (at.Find("size") || at.Find("height")) fields["minHeight"] = fields["preferredHeight"] = size.y;
+    if (!fields.empty()) thing.parts.push_back({Type::Of(typeid(LayoutElement)), Node::OfTree(fields, at.place)});
+}
+
+void SetRectangle(Thing& thing, bool inGroup, Faults& faults) {
     auto& at = thing.at;
     for (auto& [word, node] : at.members)
         if (std::find(words.begin(), words.end(), word) == words.end())
@@ -69,6 +91,7 @@ void SetRectangle(Thing& thing, Faults& faults) {
     Vec2 low(sides.x, sides.y), high(sides.z, sides.w);
     Vec2 size = Read(at, "size", Vec2(100), faults), offset = Read(at, "offset", Vec2(0), faults);
     size = {Read(at, "width", size.x, faults), Read(at, "height", size.y, faults)};
+    if (inGroup) AskForSize(thing, size);
     auto* all = at.Find("margin");
     Vec4 margin = all && !all->IsList() ? Vec4(Read(at, "margin", 0.0f, faults)) : Read(at, "margin", Vec4(0), faults);
     // Unless told, it turns and grows about the point that it hangs on.
@@ -114,14 +137,15 @@ void SetRectangle(Thing& thing, Faults& faults) {
         }
 }
 
+void Settle(Thing& thing, const Thing* parent, bool belowRectangle, Faults& faults) {
+    bool isRectangle = (belowRectangle && !thing.at.Find("position")) || thing.at.Find("anchor") || thing.at.Find("offset") ||
+                       thing.at.Find("margin") || HasPart(thing, &Role::needsRectangle);
+    if (isRectangle) SetRectangle(thing, parent && HasPart(*parent, &Role::placesChildren), faults);
+    for (auto& child : thing.children) Settle(child, &thing, isRectangle, faults);
 }
 
-void PlaceRectangles(Thing& thing, bool belowRectangle, Faults& faults) {
-    bool isRectangle = (belowRectangle && !thing.at.Find("position")) || thing.at.Find("anchor") || thing.at.Find("offset") ||
-                       thing.at.Find("margin");
-    for (auto& part : thing.parts) isRectangle |= NeedsRectangle(*part.type);
-    if (isRectangle) SetRectangle(thing, faults);
-    for (auto& child : thing.children) PlaceRectangles(child, isRectangle, faults);
 }
+
+void PlaceRectangles(Thing& thing, Faults& faults) { Settle(thing, nullptr, false, faults); }
 
 }

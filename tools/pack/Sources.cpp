@@ -27,6 +27,10 @@ std::vector<fs::path> Sorted(const fs::path& folder) {
 
 }
 
+bool Declared::Is(const std::string& wanted) const {
+    return kind == wanted || (wanted == "asset" && kind != "scene" && kind != "template");
+}
+
 std::string ReadWhole(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
     return {std::istreambuf_iterator<char>(file), {}};
@@ -130,7 +134,7 @@ void Sources::Declare(const std::string& folder, const std::string& name, const 
         for (auto& other : _all)
             if (other->kind == kind && other->name == name)
                 _faults.Add(node.place, "another scene is called " + name + ": " + *other->node.place.file);
-    } else if (auto* other = Find(made->FullName(), folder); other && other->kind != "scene") {
+    } else if (auto* other = Find(made->FullName(), folder, kind == "template" ? kind : "asset")) {
         _faults.Add(node.place, made->FullName() + " has been described already: " + *other->node.place.file + ":" +
                                     std::to_string(other->node.place.line));
     }
@@ -142,7 +146,7 @@ const Declared* Sources::Find(const std::string& name, const std::string& fromFo
     for (auto& full : {fromFolder + "/" + name, name}) {
         auto [from, to] = _byFullName.equal_range(full);
         for (auto at = from; at != to; ++at)
-            if (kind.empty() || at->second->kind == kind) return at->second;
+            if (at->second->Is(kind)) return at->second;
     }
     return nullptr;
 }
@@ -150,7 +154,7 @@ const Declared* Sources::Find(const std::string& name, const std::string& fromFo
 std::vector<std::string> Sources::Names(const std::string& kind, const std::string& fromFolder) const {
     std::vector<std::string> names;
     for (auto& one : _all) {
-        if (!kind.empty() && one->kind != kind) continue;
+        if (!one->Is(kind)) continue;
         names.push_back(one->FullName());
         if (one->folder == fromFolder) names.push_back(one->name);
     }

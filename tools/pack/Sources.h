@@ -18,6 +18,7 @@ struct Declared {
     /// Part of the app, not of a bundle that is fetched.
     bool builtIn = false;
     std::string FullName() const { return folder + "/" + name; }
+    bool Is(const std::string& kind) const;
 };
 
 /// Everything that the folders of content describe, by name.
@@ -27,8 +28,9 @@ public:
 
     const std::vector<std::unique_ptr<Declared>>& All() const { return _all; }
     const std::vector<std::string>& Folders() const { return _folders; }
-    /// By "Name" as seen from a folder, or by "folder/Name". Null when there is none.
-    const Declared* Find(const std::string& name, const std::string& fromFolder, const std::string& kind = "") const;
+    /// By "Name" as seen from a folder, or by "folder/Name"; "asset" stands for all kinds but scenes and templates,
+    /// which may share their names. Null when there is none.
+    const Declared* Find(const std::string& name, const std::string& fromFolder, const std::string& kind) const;
     /// Full and short names of that kind, as they may be written in a folder.
     std::vector<std::string> Names(const std::string& kind, const std::string& fromFolder) const;
     /// The table of texts of all folders: terms with a text for each language.
