@@ -156,7 +156,12 @@ private:
             return nullptr;
         }
         std::string kind = type == typeid(Template) ? "template" : "asset";
-        auto* declared = sources.Find(name, folder, kind);
+        const Declared* declared = nullptr;
+        // A picture and a sound may share a name: the one that fits here is meant.
+        for (auto* file : {"picture", "sound", "font"})
+            if (!declared && type != typeid(Asset) && CanLoad(file, type)) declared = sources.Find(name, folder, file);
+        if (!declared) declared = sources.Find(name, folder, kind == "asset" ? "data" : kind);
+        if (!declared) declared = sources.Find(name, folder, kind);
         if (!declared) throw ReadError("there is no " + kind + " " + name + Suggest(name, sources.Names(kind, folder)));
         Use(*declared);
         fullName = declared->FullName();

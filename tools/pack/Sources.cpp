@@ -134,7 +134,7 @@ void Sources::Declare(const std::string& folder, const std::string& name, const 
         for (auto& other : _all)
             if (other->kind == kind && other->name == name)
                 _faults.Add(node.place, "another scene is called " + name + ": " + *other->node.place.file);
-    } else if (auto* other = Find(made->FullName(), folder, kind == "template" ? kind : "asset")) {
+    } else if (auto* other = Find(made->FullName(), folder, kind)) {
         _faults.Add(node.place, made->FullName() + " has been described already: " + *other->node.place.file + ":" +
                                     std::to_string(other->node.place.line));
     }

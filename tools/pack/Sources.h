@@ -28,8 +28,8 @@ public:
 
     const std::vector<std::unique_ptr<Declared>>& All() const { return _all; }
     const std::vector<std::string>& Folders() const { return _folders; }
-    /// By "Name" as seen from a folder, or by "folder/Name"; "asset" stands for all kinds but scenes and templates,
-    /// which may share their names. Null when there is none.
+    /// By "Name" as seen from a folder, or by "folder/Name"; "asset" stands for all kinds but scenes and templates.
+    /// Things of different kinds may share a name. Null when there is none.
     const Declared* Find(const std::string& name, const std::string& fromFolder, const std::string& kind) const;
     /// Full and short names of that kind, as they may be written in a folder.
     std::vector<std::string> Names(const std::string& kind, const std::string& fromFolder) const;
