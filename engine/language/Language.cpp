@@ -14,8 +14,9 @@ std::string& BuiltInTable() {
     return table;
 }
 
-/// Splits comma-separated text into rows of cells; quoted cells may hold commas, quotes and line breaks.
-std::vector<std::vector<std::string>> Rows(std::string_view text) {
+}
+
+std::vector<std::vector<std::string>> SplitTable(std::string_view text) {
     std::vector<std::vector<std::string>> rows(1, {""});
     bool quoted = false;
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
@@ -38,8 +39,6 @@ std::vector<std::vector<std::string>> Rows(std::string_view text) {
     }
     if (rows.back() == std::vector<std::string>{""}) rows.pop_back();
     return rows;
-}
-
 }
 
 Language& Language::Now() { return *language; }
@@ -81,7 +80,7 @@ bool Language::SwitchTo(std::string_view code, bool force) {
 }
 
 void Language::Import(std::string_view commaSeparated) {
-    auto rows = Rows(commaSeparated);
+    auto rows = SplitTable(commaSeparated);
     if (rows.empty() || rows[0].size() < 2 || rows[0][0] != "Key") throw ReadError("this is no table of texts");
     for (std::size_t column = 1; column < rows[0].size(); ++column)
         if (Known(rows[0][column]).empty()) _languages.push_back(rows[0][column]);

@@ -54,6 +54,9 @@ private:
     Event<> _onTextsChanged, _onLocalised;
 };
 
+/// Splits comma-separated text into rows of cells; quoted cells may hold commas, quotes and line breaks.
+std::vector<std::vector<std::string>> SplitTable(std::string_view commaSeparated);
+
 /// A term with a text to fall back on; in content "Buttons/Okay" or {term: Buttons/Okay, fallback: Okay}.
 struct LocalisedText {
     std::string term, fallback;

@@ -33,7 +33,10 @@ double SecondsSinceLoad();
 /// Raised with the scene's name, once its objects are created and enabled but not yet started.
 Event<const std::string&>& OnLoaded();
 
-/// A scene that is being made ready. In a routine, `co_await Until([load] { return load->IsDone(); })`.
+/// A scene that is being made ready. To wait for it in a routine, keep the reference there:
+///
+///     auto load = Scenes::LoadInBackground("garden");
+///     co_await Until([done = load.get()] { return done->IsDone(); });
 class BackgroundLoad {
 public:
     /// From 0 to 1; 0.9 once only the switch is missing.

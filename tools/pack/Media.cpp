@@ -128,8 +128,13 @@ std::string Media::Beside(const Node& name) const {
 std::string Media::EmojiFile(const Node& name) {
     if (auto found = _emoji.find(name.Text()); found != _emoji.end()) return found->second;
     std::vector<std::string> names;
-    for (auto& [english, file] : _emoji) names.push_back(english);
-    _faults.Add(name.place, "there is no picture " + name.Text() + Suggest(name.Text(), names));
+    std::string alike;
+    for (auto& [english, file] : _emoji) {
+        names.push_back(english);
+        if (english.find(name.Text()) != english.npos && english.find('+') == english.npos && alike.size() < 200)
+            alike += (alike.empty() ? "; there are " : ", ") + english;
+    }
+    _faults.Add(name.place, "there is no picture " + name.Text() + (alike.empty() ? Suggest(name.Text(), names) : alike));
     return "";
 }
 

@@ -3,6 +3,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/language/Language.h"
+
 namespace fs = std::filesystem;
 
 namespace Pack {
@@ -53,6 +55,7 @@ void Sources::ReadFolder(const std::string& folder) {
     auto walk = [&](auto& self, const fs::path& at) -> void {
         for (auto& path : Sorted(at)) {
             if (fs::is_directory(path)) self(self, path);
+            if (path.extension() == ".csv") ReadTable(path);
             if (path.extension() != ".yaml") continue;
             _files.push_back(std::make_unique<std::string>(path));
             files.push_back(ReadYaml(ReadWhole(path), *_files.back(), _faults));
@@ -103,12 +106,32 @@ void Sources::ReadTexts(const std::string& group, const Node& texts) {
             ReadTexts(term, node);
             continue;
         }
-        if (_texts.contains(term)) _faults.Add(node.place, "the text " + term + " has been written already");
-        auto& entry = _texts[term];
+        std::map<std::string, std::string> entry;
         if (!node.IsMap()) entry[languages[0]] = node.Text();
         for (auto& [language, text] : node.members) entry[language] = text.Text();
-        if (!entry.contains(languages[0])) _faults.Add(node.place, term + " needs a text in " + languages[0]);
+        AddText(term, entry, node.place);
     }
+}
+
+/// A table as spreadsheets write it: a row of "Key" and languages, then a row for each term.
+void Sources::ReadTable(const std::string& path) {
+    _files.push_back(std::make_unique<std::string>(path));
+    Place place{_files.back().get(), 0};
+    auto rows = Engine::SplitTable(ReadWhole(path));
+    for (auto& row : rows) {
+        ++place.line;
+        if (place.line == 1 || row[0].empty()) continue;
+        std::map<std::string, std::string> entry;
+        for (std::size_t column = 1; column < std::min(row.size(), rows[0].size()); ++column)
+            if (!row[column].empty()) entry[rows[0][column]] = row[column];
+        AddText(row[0], entry, place);
+    }
+}
+
+void Sources::AddText(const std::string& term, std::map<std::string, std::string> texts, const Place& place) {
+    if (!texts.contains(languages[0])) _faults.Add(place, term + " needs a text in " + languages[0]);
+    if (!_texts.emplace(term, std::move(texts)).second)
+        _faults.Add(place, "the text " + term + " has been written already");
 }
 
 std::string Sources::TextTable() const {

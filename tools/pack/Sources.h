@@ -47,6 +47,8 @@ private:
                  bool builtIn);
 
     void ReadTexts(const std::string& group, const Node& texts);
+    void ReadTable(const std::string& path);
+    void AddText(const std::string& term, std::map<std::string, std::string> texts, const Place& place);
 
     std::string _root;
     Faults& _faults;
