@@ -9,10 +9,7 @@ namespace {
 
 ProcessWide<Language> language;
 
-std::string& BuiltInTable() {
-    static std::string table;
-    return table;
-}
+ProcessWide<std::string> builtInTable;
 
 }
 
@@ -44,15 +41,15 @@ std::vector<std::vector<std::string>> SplitTable(std::string_view text) {
 Language& Language::Now() { return *language; }
 
 Language::Language() {
-    if (BuiltInTable().empty()) return;
+    if (builtInTable->empty()) return;
     try {
-        Import(BuiltInTable());
+        Import(*builtInTable);
     } catch (const ReadError& error) {
         Log::Fault(std::string("The built-in texts can't be read: ") + error.what());
     }
 }
 
-void Language::SetBuiltInTable(std::string commaSeparated) { BuiltInTable() = std::move(commaSeparated); }
+void Language::SetBuiltInTable(std::string commaSeparated) { *builtInTable = std::move(commaSeparated); }
 
 std::string Language::Known(std::string_view code) const {
     for (auto& known : _languages)
