@@ -19,7 +19,7 @@ public:
     /// the object that it belongs to.
     Json Check(const Type& type, void* target, const Node& fields, int index, Json& references) {
         Json data;
-        fields.Write(data, _places);
+        Gathered(fields).Write(data, _places);
         _index = index;
         _references = &references;
         if (data.is_null()) data = Json::object();
@@ -109,6 +109,20 @@ public:
     }
 
 private:
+    /// With the list of all assets of a class, built into the app or of the same bundle, for {all: Class}.
+    Node Gathered(Node node) const {
+        for (auto& item : node.items) item = Gathered(std::move(item));
+        for (auto& [name, member] : node.members) member = Gathered(std::move(member));
+        auto* all = node.members.size() == 1 ? node.Find("all") : nullptr;
+        if (!all || !all->IsText()) return node;
+        Node list(Node::Kind::List, all->place);
+        for (auto& declared : _documents._sources.All())
+            if (declared->kind == "data" && declared->node.Find(all->Text()) &&
+                (declared->builtIn || (!_parcel.builtIn && declared->folder == _parcel.folder)))
+                list.items.push_back(Node::Of(declared->FullName(), all->place));
+        return list;
+    }
+
     Place PlaceOf(const Json& value) const {
         auto found = _places.find(&value);
         return found == _places.end() ? _place : found->second;

@@ -23,6 +23,13 @@ public:
 };
 REGISTER_TYPE(PackedSong)
 
+class PackedBook : public DataAsset {
+public:
+    std::vector<AssetRef<PackedSong>> songs;
+    DESCRIBE(PackedBook, (), songs)
+};
+REGISTER_TYPE(PackedBook)
+
 struct PackedVerse {
     int lines = 0;
     AssetRef<PackedSong> song;
@@ -214,6 +221,8 @@ TEST_F(PackTest, WritesTheRecordWithDependencies) {
     Write("c/C.yaml", "templates: {T: {PackedBird: {egg: b/T}}}");
     Write("d/Folder.yaml", "built-in: true\ntexts: {Buttons: {Okay: 'Okay, \"go\"', Quit: {en-GB: Quit, cy: Gadael}}}");
     Write("d/D.yaml", "assets: {Three: {PackedSong: {}}}\ntemplates: {T: {PackedBird: {song: Three}}}");
+    Write("a/Facts.yaml", "built-in: true\nassets: {Facts: {PackedSong: {words: facts}}}");
+    Write("d/List.yaml", "assets: {List: {PackedBook: {songs: {all: PackedSong}}}}");
     Write("e/E.yaml", "templates: {T: {PackedBird: {song: d/Three}}}");
     ASSERT_EQ(Pack(), "");
     std::ifstream file(folder / "out/bundles.json");
@@ -228,6 +237,9 @@ TEST_F(PackTest, WritesTheRecordWithDependencies) {
     Assets::Open(folder / "out");
     EXPECT_TRUE(Assets::Find<PackedSong>("Three"));
     EXPECT_TRUE(Assets::Find<PackedSong>("d/Three"));
+    // A list gathers what ships with the app.
+    ASSERT_EQ(Assets::Find<PackedBook>("List")->songs.size(), 2u);
+    EXPECT_EQ(Assets::Find<PackedBook>("List")->songs[0]->words, "facts");
     EXPECT_FALSE(Assets::Find<PackedSong>("One"));
     EXPECT_EQ(Language::Now().Text("Buttons/Okay", "cy"), "Okay, \"go\"");
     EXPECT_EQ(Language::Now().Text("Buttons/Quit", "cy"), "Gadael");
