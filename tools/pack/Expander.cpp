@@ -103,7 +103,7 @@ std::vector<Thing> Expander::Expand(const Node& description) {
     if (auto* each = description.Find("each")) {
         for (auto& changes : each->items) {
             Thing one = first;
-            if (changes.IsMap()) Lay(one, changes);
+            if (changes.IsMap()) Change(one, changes);
             else LayPose(one, changes);
             all.push_back(std::move(one));
         }
@@ -244,7 +244,14 @@ void Expander::Assign(Thing& thing, const std::string& path, const Node& value) 
         over = std::move(around);
         steps.pop_back();
     }
-    Lay(*target, over);
+    Change(*target, over);
+}
+
+void Expander::Change(Thing& thing, const Node& changes) {
+    for (auto* word : {"use", "each", "repeat"})
+        if (auto* node = changes.Find(word))
+            _faults.Add(node->place, std::string(word) + ": an object that is there already can't become another; add a child");
+    Lay(thing, changes);
 }
 
 // Poses

@@ -47,6 +47,8 @@ public:
 private:
     Thing Begin(const Node& description);
     void Lay(Thing& thing, const Node& over);
+    /// Lays changes over an object that is there already.
+    void Change(Thing& thing, const Node& changes);
     void LayPart(Thing& thing, const Engine::Type& type, const Node& fields, int number = 0);
     void LayPose(Thing& thing, const Node& at);
     void AddChildren(Thing& thing, const Node& list);

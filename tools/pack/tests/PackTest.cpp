@@ -8,6 +8,7 @@
 #include "engine/language/Language.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/ui/Layout.h"
 #include "tools/pack/Packer.h"
 
 namespace Pack {
@@ -173,6 +174,47 @@ assets:
     EXPECT_EQ(wood.Root(2).Child(0).LocalPosition(), Vec3(0, 1, 0));
     EXPECT_EQ(wood.Root(2).Child("Big leaf")->Tag(), "Green");
     EXPECT_EQ(wood.Root(5).Position(), Vec3(5, 0, 0));
+}
+
+TEST_F(PackTest, PlacesRectanglesByWords) {
+    Write("sign/Sign.yaml", R"(
+scene: sign
+objects:
+  - name: Screen
+    Canvas: {}
+    Rectangle: {sizeDelta: [1280, 720]}
+    children:
+      - {name: Corner, at: {anchor: top-right, margin: 28, size: [200, 88]}}
+      - {name: Middle of itself, at: {anchor: top-right, margin: [0, 0, 28, 20], size: [200, 80], pivot: [0.5, 0.5]}}
+      - {name: Edge, at: {anchor: stretch-bottom, margin: [10, 5, 30, 0], height: 40}}
+      - {name: Whole, at: {anchor: stretch, margin: 20}}
+      - {name: Plain, at: [30, -10]}
+      - name: Row
+        HorizontalGroup: {}
+        children: [{name: Stone, at: {width: 50}}]
+)");
+    ASSERT_EQ(Pack(), "");
+    auto& screen = Open("sign").Root(0);
+    struct {
+        std::string name;
+        Rect area;
+    } cases[] = {{"Corner", {1052, 604, 200, 88}},
+                 {"Middle of itself", {1052, 620, 200, 80}},
+                 {"Edge", {10, 5, 1240, 40}},
+                 {"Whole", {20, 20, 1240, 680}},
+                 {"Plain", {620, 300, 100, 100}}};
+    Vec2 whole = Rectangle::Of(screen)->Size();
+    for (auto& [name, area] : cases) {
+        auto& rect = *Rectangle::Of(*screen.Child(name));
+        Vec2 low = rect.AnchorMin() * whole + rect.OffsetMin(), high = rect.AnchorMax() * whole + rect.OffsetMax();
+        // The screen may have another size than the scene was made for.
+        Vec2 grown = whole - Vec2(1280, 720);
+        Vec2 expectedLow = Vec2(area.x, area.y) + rect.AnchorMin() * grown;
+        Vec2 expectedHigh = Vec2(area.Right(), area.Top()) + rect.AnchorMax() * grown;
+        EXPECT_NEAR(glm::distance(low, expectedLow) + glm::distance(high, expectedHigh), 0, 0.01f) << name;
+    }
+    EXPECT_EQ(screen.Child("Row/Stone")->Find<LayoutElement>()->preferredWidth, 50);
+    EXPECT_EQ(screen.Child("Row/Stone")->Find<LayoutElement>()->preferredHeight, -1);
 }
 
 TEST_F(PackTest, NamesEveryFaultWithItsPlaceAndTheNearestName) {
