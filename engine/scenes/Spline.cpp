@@ -1,0 +1,8 @@
+#include "engine/scenes/Spline.h"
+
+namespace Engine {
+
+REGISTER_TYPE(BezierKnot)
+REGISTER_TYPE(Spline)
+
+}
