@@ -1,4 +1,5 @@
 // House and garden: shop, inventory, spaces and their layouts.
+#include "core/effects/FadeController.h"
 #include "core/errors/ErrorScreen.h"
 #include "core/errors/HumanReadableErrorScreen.h"
 #include "core/language/ScriptLocalization.h"
@@ -23,6 +24,7 @@ Engine::Ref<IOpenSpace> OpenSpace() { return Engine::World::Now().Find<IOpenSpac
 
 /// After a refused change: what the learner sees is no longer what the server has, so it is read again.
 void ReloadSpace() {
+    if (auto fader = Engine::World::Now().Find<Kelvex::FadeController>()) fader->Fade(2, 1, 1, 0);
     if (auto space = OpenSpace()) space->GetInventoryThenGetSpaceData();
 }
 

@@ -31,6 +31,11 @@ void User::Unload() {
     current->reset();
 }
 
+Engine::Routine User::WaitForAvatarModel(Engine::Callback<const Kelvex::Avatar3D::AvatarModel&> action) {
+    while (!Current() || !Current()->AvatarModel) co_await Engine::Seconds(0.2f);
+    action(*Current()->AvatarModel);
+}
+
 std::string User::RankDisplayName() const {
     return Kelvex::Localization::KelvexLocalizationHelpers::GetLocalizedRankName(RankCode, FallbackRankDisplayName);
 }

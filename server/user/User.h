@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/events/Callback.h"
+#include "engine/routines/Routine.h"
 #include "server/records/AccountRecords.h"
 #include "server/records/AchievementRecords.h"
 
@@ -75,6 +76,8 @@ public:
     /// Null when nobody is signed in.
     static std::shared_ptr<User> Current();
     static void Unload();
+    /// A routine that calls once with the avatar, as soon as there is one.
+    static Engine::Routine WaitForAvatarModel(Engine::Callback<const Kelvex::Avatar3D::AvatarModel&> action);
 
     using OnLoaded = Engine::Callback<>;
     using OnFailed = Engine::Callback<const std::string&>;
