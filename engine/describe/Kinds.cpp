@@ -1,6 +1,8 @@
 #include "engine/describe/Kinds.h"
 
 #include <boost/core/demangle.hpp>
+#include <strings.h>
+
 #include <charconv>
 
 #include "engine/describe/Type.h"
@@ -192,7 +194,8 @@ std::int64_t EnumNames::Read(const Json& data) const {
     if (std::int64_t number; ReadWhole(data, number)) return number;
     std::string choices;
     for (auto& [name, value] : values) {
-        if (data == name) return value;
+        // Content may write them small: {kind: ball}
+        if (data.is_string() && strcasecmp(name.c_str(), data.get_ref<const std::string&>().c_str()) == 0) return value;
         choices += (choices.empty() ? "" : ", ") + name;
     }
     throw ReadError("expected one of " + choices + ", found " + data.dump());

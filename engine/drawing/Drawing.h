@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/drawing/Painter.h"
+#include "engine/events/Event.h"
+
+namespace Engine {
+
+class Camera;
+
+/// Draws the frame. What has not changed since the last one is not drawn again.
+namespace Drawing {
+
+/// What slow devices go without, one after the other.
+enum class Quality { Full, NoAntialiasing, NoSunMap };
+void SetQuality(Quality quality);
+Quality CurrentQuality();
+/// How far from the camera's subject the sun throws shadows at most, in metres; a scene may change it for
+/// itself.
+float ShadowDistance();
+void SetShadowDistance(float distance);
+
+/// Raised once the cameras have drawn: the interface is painted over them.
+Event<Painter&>& OnPaint();
+
+/// Called by the frame loop: all cameras, then the interface, then the screen shows it.
+void RenderFrame();
+/// Draws one camera on its texture.
+void DrawCamera(Camera& camera);
+
+}
+
+}

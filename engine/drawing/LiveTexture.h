@@ -1,0 +1,22 @@
+#pragma once
+#include "engine/drawing/Texture.h"
+
+namespace Engine {
+
+/// A texture that a camera draws on: shown live in the interface, or read back.
+///
+///     auto portrait = LiveTexture::Make({256, 256});
+///     camera->target = portrait;
+///     camera->DrawNow();
+///     Picture picture = portrait->Read();
+class LiveTexture final : public Texture {
+public:
+    static std::shared_ptr<LiveTexture> Make(Int2 size) {
+        return std::shared_ptr<LiveTexture>(new LiveTexture(size));
+    }
+
+private:
+    explicit LiveTexture(Int2 size) : Texture(size) {}
+};
+
+}

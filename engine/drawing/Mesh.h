@@ -1,0 +1,79 @@
+#pragma once
+#include <array>
+#include <memory>
+
+#include "engine/describe/Type.h"
+#include "engine/drawing/ShapePart.h"
+
+namespace Engine {
+
+struct MeshVertex {
+    Vec3 position{0}, normal{0, 1, 0};
+    Vec2 uv{0};
+    /// Bytes for 0 to 1.
+    std::array<std::uint8_t, 4> colour{255, 255, 255, 255};
+    /// Gloss, glow, stripes, shadeless.
+    std::array<std::uint8_t, 4> surface{};
+};
+
+/// A corner of the soft shade that a thing casts where it touches the ground.
+struct ShadeVertex {
+    Vec3 position{0};
+    /// 1 at the foot, 0 outside; times the strength.
+    float nearness = 0, strength = 0;
+};
+
+/// The corners and triangles of a mesh while it is being made. A triangle's face is where the cross product
+/// of its first two sides points.
+struct MeshData {
+    std::vector<MeshVertex> vertices;
+    std::vector<std::uint32_t> triangles;
+    /// Where the triangles of the second, third… material begin.
+    std::vector<std::uint32_t> laterSlots;
+    std::vector<ShadeVertex> shade;
+    std::vector<std::uint32_t> shadeTriangles;
+
+    /// Makes surfaces look smooth: each normal is the mean of the faces round its corner.
+    void ComputeNormals();
+};
+
+/// A solid shape that many things may share: described by its parts in content, or made by code.
+///
+///     # lamps/Lamp.yaml
+///     Mesh: {parts: [{kind: tube, radius: .05, height: 2, colour: 3B2F57}, {kind: ball, at: [0, 2, 0], …}]}
+///
+///     auto mesh = std::make_shared<Mesh>(std::move(data));
+class Mesh : public DataAsset {
+public:
+    Mesh() = default;
+    explicit Mesh(std::vector<ShapePart> parts) : parts(std::move(parts)) {}
+    explicit Mesh(MeshData data);
+    ~Mesh() override;
+
+    /// What it is made of, unless code gave its data.
+    std::vector<ShapePart> parts;
+
+    const MeshData& Data() const;
+    const Bounds& Box() const;
+    int SlotCount() const { return int(Data().laterSlots.size()) + 1; }
+    /// A single ball round its origin, which looks the same however it is turned.
+    bool IsRound() const;
+
+    /// For the drawing code: draws the triangles of one material, or all of them.
+    void Draw(int slot) const;
+    void DrawAll() const;
+
+private:
+    struct Device;
+    void Bind() const;
+    mutable std::optional<MeshData> _data;
+    mutable Bounds _box;
+    mutable std::unique_ptr<Device> _device;
+
+    DESCRIBE(Mesh, (), parts)
+};
+
+/// Builds what the parts describe.
+MeshData BuildShape(std::span<const ShapePart> parts);
+
+}

@@ -1,0 +1,121 @@
+#include "engine/drawing/Outline.h"
+
+namespace Engine {
+
+namespace {
+
+float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
+Vec2 OuterSide(Vec2 way) { return {way.y, -way.x}; }
+
+}
+
+float AreaOf(std::span<const Vec2> polygon) {
+    float area = 0;
+    for (std::size_t i = 0; i < polygon.size(); ++i)
+        area += Cross(polygon[i], polygon[(i + 1) % polygon.size()]);
+    return area / 2;
+}
+
+std::vector<LinePoint> RoundCorners(std::span<const Vec2> given, float radius, int steps, bool closed) {
+    std::vector<Vec2> corners;
+    for (Vec2 corner : given)
+        if (corners.empty() || glm::distance(corner, corners.back()) > 1e-5f) corners.push_back(corner);
+    if (closed && corners.size() > 1 && glm::distance(corners.front(), corners.back()) < 1e-5f)
+        corners.pop_back();
+    std::vector<LinePoint> line;
+    int count = int(corners.size());
+    if (count < 2) return line;
+    if (closed && AreaOf(corners) < 0) std::reverse(corners.begin(), corners.end());
+
+    for (int i = 0; i < count; ++i) {
+        Vec2 corner = corners[i];
+        bool first = !closed && i == 0, last = !closed && i == count - 1;
+        Vec2 before = corner - corners[(i + count - 1) % count], after = corners[(i + 1) % count] - corner;
+        if (first || last) {
+            line.push_back({corner, OuterSide(glm::normalize(first ? after : before))});
+            continue;
+        }
+        // A side next to an open end need not leave room for another corner.
+        float room = std::min(glm::length(before) * (!closed && i == 1 ? 0.999f : 0.4995f),
+                              glm::length(after) * (!closed && i == count - 2 ? 0.999f : 0.4995f));
+        before = glm::normalize(before), after = glm::normalize(after);
+        float angle = std::atan2(Cross(before, after), glm::dot(before, after));
+        Vec2 start = OuterSide(before), end = OuterSide(after);
+        if (std::abs(angle) < 0.01f) {
+            line.push_back({corner, glm::normalize(start + end)});
+            continue;
+        }
+        float half = std::tan(std::abs(angle) / 2), back = std::min(radius * half, room), bend = back / half;
+        Vec2 centre = corner - before * back - start * (angle > 0 ? bend : -bend);
+        int parts = std::max(1, int(std::ceil(steps * std::abs(angle) / glm::half_pi<float>() - 0.01f)));
+        for (int part = 0; part <= parts; ++part) {
+            float turned = angle * float(part) / float(parts);
+            Vec2 normal(start.x * std::cos(turned) - start.y * std::sin(turned),
+                        start.x * std::sin(turned) + start.y * std::cos(turned));
+            line.push_back({centre + normal * (angle > 0 ? bend : -bend), normal});
+        }
+    }
+    return line;
+}
+
+std::vector<Vec3> SmoothCurve(std::span<const Vec3> points, int steps, bool closed) {
+    int count = int(points.size());
+    std::vector<Vec3> curve;
+    if (count < 3) return {points.begin(), points.end()};
+    auto point = [&](int i) {
+        if (closed) return points[(i + count) % count];
+        if (i < 0) return points[0] * 2.0f - points[1];
+        if (i >= count) return points[count - 1] * 2.0f - points[count - 2];
+        return points[i];
+    };
+    for (int i = 0; i < (closed ? count : count - 1); ++i) {
+        Vec3 a = point(i - 1), b = point(i), c = point(i + 1), d = point(i + 2);
+        for (int step = 0; step < steps; ++step) {
+            float t = float(step) / float(steps);
+            curve.push_back(0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
+                                    (3.0f * b - a - 3.0f * c + d) * t * t * t));
+        }
+    }
+    if (!closed) curve.push_back(points[count - 1]);
+    return curve;
+}
+
+std::vector<std::uint32_t> Triangulate(std::span<const Vec2> polygon) {
+    std::vector<std::uint32_t> left(polygon.size()), triangles;
+    for (std::size_t i = 0; i < left.size(); ++i) left[i] = std::uint32_t(i);
+    if (AreaOf(polygon) < 0) std::reverse(left.begin(), left.end());
+
+    auto holdsNone = [&](Vec2 a, Vec2 b, Vec2 c) {
+        for (std::uint32_t i : left) {
+            Vec2 p = polygon[i];
+            if (p != a && p != b && p != c && Cross(b - a, p - a) >= 0 && Cross(c - b, p - b) >= 0 &&
+                Cross(a - c, p - c) >= 0)
+                return false;
+        }
+        return true;
+    };
+    while (left.size() > 3) {
+        std::size_t count = left.size(), ear = count;
+        for (std::size_t i = 0; i < count && ear == count; ++i) {
+            Vec2 a = polygon[left[(i + count - 1) % count]], b = polygon[left[i]],
+                 c = polygon[left[(i + 1) % count]];
+            if (Cross(b - a, c - b) > 0 && holdsNone(a, b, c)) ear = i;
+        }
+        // Straight on, or a line that touches itself: the flattest corner goes without a triangle.
+        bool clean = ear < count;
+        float flattest = 1e30f;
+        for (std::size_t i = 0; i < count && !clean; ++i) {
+            Vec2 a = polygon[left[(i + count - 1) % count]], b = polygon[left[i]],
+                 c = polygon[left[(i + 1) % count]];
+            if (float bend = std::abs(Cross(b - a, c - b)); bend < flattest) flattest = bend, ear = i;
+        }
+        if (clean)
+            triangles.insert(triangles.end(),
+                             {left[(ear + count - 1) % count], left[ear], left[(ear + 1) % count]});
+        left.erase(left.begin() + std::ptrdiff_t(ear));
+    }
+    if (left.size() == 3) triangles.insert(triangles.end(), left.begin(), left.end());
+    return triangles;
+}
+
+}

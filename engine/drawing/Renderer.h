@@ -1,0 +1,99 @@
+#pragma once
+#include "engine/drawing/Material.h"
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/Sprite.h"
+#include "engine/object/SceneObject.h"
+
+namespace Engine {
+
+/// What cameras draw of an object. Its materials are shared until it first writes to one:
+///
+///     renderer->OwnMaterial().Set("_Color", colour);
+class Renderer : public Component {
+public:
+    /// One for each slot of the mesh; the plain one where there is none.
+    std::vector<AssetRef<Material>> materials;
+    /// Whether it throws a shadow in the sun.
+    bool throwsShadow = true;
+
+    /// The box in the world that it fills.
+    virtual Bounds WorldBounds() const = 0;
+    /// The material in that slot as this renderer's own, to be changed.
+    Material& OwnMaterial(int slot = 0);
+
+    /// All that are live.
+    static const std::vector<Renderer*>& Live();
+
+protected:
+    void OnEnabled() override;
+    void OnDisabled() override;
+    DESCRIBE(Renderer, (Component), materials, throwsShadow)
+
+private:
+    std::vector<std::shared_ptr<Material>> _own;
+};
+
+/// Draws a mesh at its object's pose.
+///
+///     - name: Lamp
+///       MeshRenderer: {mesh: Lamp}
+class MeshRenderer : public Renderer {
+public:
+    AssetRef<Mesh> mesh;
+    /// The height of the floor that its soft shade lies on; at its own foot unless set.
+    std::optional<float> floor;
+
+    /// What it draws; none when there is nothing.
+    virtual const Mesh* DrawnMesh() const { return mesh.get(); }
+    Bounds WorldBounds() const override;
+
+    DESCRIBE(MeshRenderer, (Renderer), mesh, floor)
+};
+
+/// Draws a shape that is described in place: one part by its own fields, or several.
+///
+///     - name: Ball
+///       Shape: {kind: Ball, radius: .1, colour: F6455D, gloss: .8}
+///     - name: Lamp
+///       Shape:
+///         parts:
+///           - {kind: Tube, radius: .05, height: 2, colour: 3B2F57}
+///           - {kind: Ball, at: [0, 2.2, 0], radius: .2, colour: FFF3B0, glow: .7}
+///
+/// Objects with the same numbers share one mesh.
+class Shape : public MeshRenderer, public ShapePart {
+public:
+    std::vector<ShapePart> parts;
+
+    const Mesh* DrawnMesh() const override;
+    /// After a change of its numbers.
+    void Rebuild() { _built.reset(); }
+
+    DESCRIBE(Shape, (MeshRenderer, ShapePart), parts)
+
+private:
+    mutable AssetRef<Mesh> _built;
+};
+
+/// Draws a picture in the world.
+class SpriteRenderer : public Renderer {
+public:
+    AssetRef<Sprite> sprite;
+    Colour colour;
+    bool mirrored = false;
+    /// Stands upright on the object's position and turns to the camera, as cut-out scenery does; otherwise it
+    /// lies in the object's own plane.
+    bool stands = false;
+    /// Its height in metres; by the sprite's texels per unit when 0.
+    float height = 0;
+    /// Among pictures, higher ones are drawn later.
+    int order = 0;
+
+    /// Width and height in its own space.
+    Vec2 Extent() const;
+    Bounds WorldBounds() const override;
+
+    DESCRIBE(SpriteRenderer, (Renderer), sprite, colour, mirrored, stands, height, order)
+};
+
+}

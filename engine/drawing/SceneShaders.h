@@ -1,0 +1,199 @@
+#pragma once
+// The code that runs on the graphics device for everything in the world. Colours are squared on the way in
+// and rooted at the end.
+
+namespace Engine::Shaders {
+
+inline const char* common = R"(
+uniform mat4 toView;        // from the world to the screen's -1 to 1
+uniform vec3 eye;
+uniform vec3 horizon;       // squared
+uniform vec3 mood;
+uniform vec4 mist;          // begins at, a metre, distance of the subject, haze
+float Fog(vec3 place) {
+    float away = length(place - eye);
+    float f = 1. - exp(-max(away - mist.x, 0.) * mist.y);
+    return min(f * mix(1., .55, clamp(place.y / mist.z, 0., 1.)), .97);
+}
+)";
+
+inline const char* toyVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normalIn;
+layout(location = 2) in vec2 uvIn;
+layout(location = 3) in vec4 colourIn;
+layout(location = 4) in vec4 surfaceIn;
+uniform mat4 toWorld;
+uniform mat3 normalToWorld;
+uniform mat4 toSun;
+uniform float sunTexel;     // metres
+uniform vec4 tiling;
+uniform vec4 tint;
+uniform float extraGlow;
+out vec3 place, normal, colour, haze, sunPlace;
+out vec4 surface;
+out vec2 uv;
+out float opacity;
+void main() {
+    vec4 world = toWorld * vec4(position, 1);
+    place = world.xyz;
+    normal = normalize(normalToWorld * normalIn);
+    gl_Position = toView * world;
+    colour = colourIn.rgb * tint.rgb;
+    opacity = colourIn.a * tint.a;
+    surface = surfaceIn;
+    surface.y = max(surface.y, extraGlow);
+    uv = uvIn * tiling.xy + tiling.zw;
+    sunPlace = (toSun * vec4(place + normal * 2. * sunTexel, 1)).xyz;
+    vec2 ndc = gl_Position.xy / max(gl_Position.w, 1e-4);
+    vec2 off = (ndc - vec2(.75, 1.15)) * vec2(1, .62);
+    float q = 1. + 3.2 * dot(off, off);
+    haze = vec3(.16, .12, .05) * mist.w / (q * q);
+}
+)";
+
+inline const char* toyFragment = R"(
+in vec3 place, normal, colour, haze, sunPlace;
+in vec4 surface;
+in vec2 uv;
+in float opacity;
+uniform vec3 sun;           // towards it
+uniform vec3 sunlight;
+#ifdef TEXTURED
+uniform sampler2D picture;
+#endif
+#ifdef SUN_MAP
+uniform sampler2DShadow sunMap;
+uniform float mapStep;
+#endif
+out vec4 result;
+
+float Lit() {
+#ifdef SUN_MAP
+    vec3 p = sunPlace * .5 + .5;
+    vec2 far = vec2(1, .5) * mapStep, near = vec2(.5, 1) * mapStep;
+    float s = texture(sunMap, vec3(p.xy + near, p.z)) + texture(sunMap, vec3(p.xy - near, p.z)) +
+              texture(sunMap, vec3(p.xy + vec2(far.x, -far.y), p.z)) +
+              texture(sunMap, vec3(p.xy - vec2(far.x, -far.y), p.z));
+    vec2 edge = abs(sunPlace.xy);
+    return mix(s * .25, 1., smoothstep(.88, 1., max(edge.x, edge.y)));
+#else
+    return 1.;
+#endif
+}
+
+void main() {
+    float gloss = surface.x, glow = surface.y;
+    vec3 a = colour * colour;
+    float alpha = opacity;
+#ifdef TEXTURED
+    vec4 texel = texture(picture, uv);
+    vec3 plain = texel.rgb / max(texel.a, 1e-3);
+    a *= plain * plain;
+    alpha *= texel.a;
+#endif
+    a *= 1. + surface.z * .08 * sign(fract(place.z * 1.25) - .5);
+    vec3 N = normalize(normal), V = normalize(eye - place);
+    float s = mix(Lit(), 1., surface.w);
+    float k = clamp(.62 * dot(N, sun) + .38, 0., 1.);
+    k = k * k * (1.6 - .6 * k) * s;
+    float h = .5 + .5 * N.y;
+    vec3 ambient = mix(vec3(.60, .47, .54), vec3(.44, .50, .62), h) * mix(a + .35, vec3(1), .5 + .5 * k);
+    vec3 c = a * (ambient + k * vec3(.80, .67, .46) * sunlight);
+    float n = max(dot(N, normalize(sun + V)), 0.), n2 = n * n, n4 = n2 * n2, n8 = n4 * n4, n32 = n8 * n8 * n8 * n8;
+    c += s * gloss * (.10 * n8 + .45 * n32);
+    float rim = 1. - max(dot(N, V), 0.);
+    c += vec3(.80, .88, 1) * (.7 * a + .3) * (.3 * h * rim * rim * rim);
+    c = mix(c * mood, 1.05 * a, glow);
+    c *= 1.25;
+    c = c * (1. + .12 * c) / (1. + .32 * c);
+    c = mix(c, horizon, Fog(place)) + haze;
+    result = vec4(sqrt(c) * alpha, alpha);
+}
+)";
+
+/// Throws shadows into the sun map; what glows throws none.
+inline const char* shadowVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 4) in vec4 surfaceIn;
+uniform mat4 toWorld;
+uniform mat4 toSun;
+void main() { gl_Position = surfaceIn.y > .5 ? vec4(2, 2, 2, 1) : toSun * (toWorld * vec4(position, 1)); }
+)";
+inline const char* shadowFragment = "void main() {}";
+
+inline const char* cutoutShadowVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uvIn;
+uniform mat4 toSun;
+out vec2 uv;
+void main() { uv = uvIn; gl_Position = toSun * vec4(position, 1); }
+)";
+inline const char* cutoutShadowFragment = R"(
+uniform sampler2D picture;
+in vec2 uv;
+void main() { if (texture(picture, uv).a < .5) discard; }
+)";
+
+/// The soft shade where things touch the ground: multiplied in.
+inline const char* shadeVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 shadeIn;
+out vec2 shade;
+void main() { shade = shadeIn; gl_Position = toView * vec4(position, 1); }
+)";
+inline const char* shadeFragment = R"(
+in vec2 shade;
+out vec4 result;
+void main() {
+    float t = clamp(shade.x, 0., 1.);
+    t *= 2. - t;
+    result = vec4(mix(vec3(1), vec3(.36, .27, .52), t * t * shade.y), 1);
+}
+)";
+
+/// Pictures that stand in the world: as they are, in the scene's mood and mist.
+inline const char* pictureVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uvIn;
+layout(location = 2) in vec4 colourIn;
+out vec3 place;
+out vec2 uv;
+out vec4 colour;
+void main() { place = position; uv = uvIn; colour = colourIn; gl_Position = toView * vec4(position, 1); }
+)";
+inline const char* pictureFragment = R"(
+uniform sampler2D picture;
+in vec3 place;
+in vec2 uv;
+in vec4 colour;
+out vec4 result;
+void main() {
+    vec4 c = texture(picture, uv) * colour;
+    c.rgb = mix(c.rgb * sqrt(mood), sqrt(horizon) * c.a, Fog(place));
+    result = c;
+}
+)";
+
+inline const char* skyVertex = R"(
+out vec2 at;
+void main() {
+    at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.;
+    gl_Position = vec4(at * 2. - 1., 1, 1);
+}
+)";
+inline const char* skyFragment = R"(
+in vec2 at;                 // in parts of the picture
+uniform vec3 top;           // squared
+uniform vec3 sky;           // where the gradient begins, width to height, glow
+out vec4 result;
+void main() {
+    float t = clamp((at.y - sky.x) / max(1. - sky.x, .01), 0., 1.);
+    vec3 c = mix(horizon, top, t * (1.6 - .6 * t));
+    vec2 off = vec2((at.x - .86) * sky.y, at.y - 1.);
+    c += .28 * sky.z * vec3(.9, .75, .45) * exp(-6. * dot(off, off));
+    result = vec4(sqrt(c), 1);
+}
+)";
+
+}

@@ -1,0 +1,82 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "engine/describe/Type.h"
+
+namespace Engine {
+
+/// Everything stands with its foot at the origin, but balls and paths, which lie round it.
+enum class ShapeKind {
+    Box,      // size, bevel
+    Ball,     // radius
+    Tube,     // radius, top (the upper radius), height, bevel
+    Capsule,  // radius, height
+    Cone,     // radius, height, bevel; round at the tip
+    Outline,  // points [x, y], corners, height (its thickness, towards the viewer), bevel
+    Star,     // radius, top (the inner radius), height (thickness), corners, bevel
+    Border,   // a low wall along closed points [x, z]: corners, width, height, bevel
+    Lathe,    // points [distance from the axis, y] turned about the axis; corners, or smooth
+    Path,     // a tube through points [x, y, z]: radius, top (the last radius), closed
+    Terrain,  // size (its extent), radius (how far it is flat), height (of the hills); otherColour in patches
+    Tree,     // height; round crown
+    Pine,     // height
+    Bush,     // height
+    Cloud,    // height
+    Flower    // height
+};
+DESCRIBE_ENUM(ShapeKind, Box, Ball, Tube, Capsule, Cone, Outline, Star, Border, Lathe, Path, Terrain, Tree,
+              Pine, Bush, Cloud, Flower)
+
+/// How colours change from a part's foot to its top.
+enum class Tint { Toy, Leaf, Blossom, None };
+DESCRIBE_ENUM(Tint, Toy, Leaf, Blossom, None)
+
+/// Points in the plane or in space, written [x, y] or [x, y, z].
+struct ShapePoints {
+    std::vector<Vec3> list;
+};
+template <>
+class KindFor<ShapePoints> : public BasicKind<ShapePoints> {
+public:
+    std::string Name() const override;
+    void ReadValue(const Json&, ShapePoints&, const Reader&) const override;
+    Json WriteValue(const ShapePoints&, const Writer&) const override;
+};
+
+/// One part of a shape, described by numbers instead of modelled. Lengths in metres, angles in degrees.
+struct ShapePart {
+    ShapeKind kind = ShapeKind::Box;
+    Vec3 size{1};
+    float radius = 0.5f, height = 1, width = 0.3f;
+    std::optional<float> top;
+    ShapePoints points;
+    /// How far edges and corners are rounded; edges by a fifth of the thinnest side unless set.
+    std::optional<float> bevel;
+    float corners = 0;
+    bool smooth = false, closed = false;
+    /// Varies what grows.
+    int seed = 0;
+
+    Vec3 at{0}, turn{0}, scale{1};
+    /// Further copies, each moved and turned from the one before; their colours take turns.
+    int copies = 1;
+    Vec3 copyAt{0}, copyTurn{0};
+    std::vector<Colour> copyColours;
+
+    Colour colour;
+    /// At the foot, where it fades from one colour to another.
+    std::optional<Colour> otherColour;
+    Tint tint = Tint::Toy;
+    float gloss = 0.15f, glow = 0, stripes = 0, shadeless = 0;
+    /// Strength of the soft shade on the ground round its foot; as its kind needs unless set.
+    std::optional<float> shade;
+
+    BOOST_DESCRIBE_CLASS(ShapePart, (),
+                         (kind, size, radius, height, width, top, points, bevel, corners, smooth, closed,
+                          seed, at, turn, scale, copies, copyAt, copyTurn, copyColours, colour, otherColour,
+                          tint, gloss, glow, stripes, shadeless, shade),
+                         (), ())
+};
+
+}
