@@ -19,7 +19,7 @@ void Camera::OnDisabled() { std::erase(*live, this); }
 std::vector<Camera*> Camera::Live() {
     auto cameras = *live;
     std::stable_sort(cameras.begin(), cameras.end(),
-                     [](Camera* a, Camera* b) { return a->order < b->order; });
+                     [](Camera* a, Camera* b) { return a->drawOrder < b->drawOrder; });
     return cameras;
 }
 

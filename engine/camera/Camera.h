@@ -42,7 +42,7 @@ public:
     /// The part of the screen or texture that it draws on.
     Rect view{0, 0, 1, 1};
     /// Cameras draw from low to high.
-    int order = 0;
+    int drawOrder = 0;
     CameraGround ground = CameraGround::Sky;
     Colour colour{0, 0, 0, 1};
     /// From here to what the scene is about, for mist and shadows; where it looks at the ground unless set.
@@ -74,7 +74,7 @@ public:
     void DrawNow();
 
     DESCRIBE(Camera, (Component), orthographic, halfHeight, fieldOfView, portraitFieldOfView, nearest,
-             farthest, layers, view, order, ground, colour, subjectDistance)
+             farthest, layers, view, drawOrder, ground, colour, subjectDistance)
 
 protected:
     void OnEnabled() override;

@@ -62,7 +62,7 @@ bool Mesh::IsRound() const {
 void Mesh::Bind() const {
     if (_device) return glBindVertexArray(_device->array);
     Screen::Now();
-    _device = std::make_unique<Device>();
+    _device = std::make_shared<Device>();
     auto& data = Data();
     glGenVertexArrays(1, &_device->array);
     glGenBuffers(1, &_device->data);

@@ -68,7 +68,7 @@ private:
     void Bind() const;
     mutable std::optional<MeshData> _data;
     mutable Bounds _box;
-    mutable std::unique_ptr<Device> _device;
+    mutable std::shared_ptr<Device> _device;
 
     DESCRIBE(Mesh, (), parts)
 };

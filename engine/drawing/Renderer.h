@@ -87,13 +87,13 @@ public:
     /// Its height in metres; by the sprite's texels per unit when 0.
     float height = 0;
     /// Among pictures, higher ones are drawn later.
-    int order = 0;
+    int drawOrder = 0;
 
     /// Width and height in its own space.
     Vec2 Extent() const;
     Bounds WorldBounds() const override;
 
-    DESCRIBE(SpriteRenderer, (Renderer), sprite, colour, mirrored, stands, height, order)
+    DESCRIBE(SpriteRenderer, (Renderer), sprite, colour, mirrored, stands, height, drawOrder)
 };
 
 }

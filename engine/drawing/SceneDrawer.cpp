@@ -336,7 +336,7 @@ struct SceneDrawer::Work {
                          {},
                          away,
                          material ? material->Queue() : 3000,
-                         renderer.order,
+                         renderer.drawOrder,
                          renderer.throwsShadow && renderer.stands};
         if (material && item.queue < 2900) item.queue = 3000;
         Vec2 extent = renderer.Extent();
