@@ -15,16 +15,6 @@ namespace Engine {
 
 namespace {
 
-/// Reads a list of exactly as many numbers as the target has.
-template <std::size_t N>
-bool ReadNumbers(const Json& data, float* (&&into)[N]) {
-    if (!data.is_array() || data.size() != N) return false;
-    for (auto& item : data)
-        if (!item.is_number()) return false;
-    for (std::size_t i = 0; i < N; ++i) *into[i] = data[i].get<float>();
-    return true;
-}
-
 template <class T>
 bool ReadWhole(const Json& data, T& value) {
     if (data.is_number_integer()) {
@@ -58,6 +48,17 @@ bool ReadReal(const Json& data, T& value) {
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
     if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
     value = read;
+    return true;
+}
+
+/// Reads a list of exactly as many numbers as the target has.
+template <std::size_t N>
+bool ReadNumbers(const Json& data, float* (&&into)[N]) {
+    if (!data.is_array() || data.size() != N) return false;
+    float read[N];
+    for (std::size_t i = 0; i < N; ++i)
+        if (!ReadReal(data[i], read[i])) return false;
+    for (std::size_t i = 0; i < N; ++i) *into[i] = read[i];
     return true;
 }
 

@@ -352,8 +352,7 @@ struct SceneDrawer::Work {
         Mat4 place = object.WorldMatrix();
         Vec2 pivot = sprite.pivot;
         if (renderer.stands) {
-            // Its lowest drawn row stands on the object's position.
-            pivot.y = sprite.FootRow() / std::max(sprite.Size().y, 1.0f);
+            pivot.y = 0;
             Vec3 back = camera.Forward();
             Quat turn = LookRotation({back.x, 0, back.z});
             Vec3 size = object.WorldScale();

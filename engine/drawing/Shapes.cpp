@@ -11,15 +11,17 @@ REGISTER_TYPE(ShapePart)
 
 std::string KindFor<ShapePoints>::Name() const { return "list of points [x, y] or [x, y, z]"; }
 
-void KindFor<ShapePoints>::ReadValue(const Json& data, ShapePoints& points, const Reader&) const {
+void KindFor<ShapePoints>::ReadValue(const Json& data, ShapePoints& points, const Reader& reader) const {
     if (!data.is_array()) Refuse(data);
     points.list.clear();
     for (auto& item : data) {
-        if (!item.is_array() || item.size() < 2 || item.size() > 3) Refuse(data);
         Vec3 point(0);
-        for (int i = 0; i < int(item.size()); ++i) {
-            if (!item[std::size_t(i)].is_number()) Refuse(data);
-            point[i] = item[std::size_t(i)].get<float>();
+        if (item.is_array() && item.size() == 2) {
+            Vec2 flat(0);
+            KindOf<Vec2>().Read(item, &flat, reader);
+            point = Vec3(flat, 0);
+        } else {
+            KindOf<Vec3>().Read(item, &point, reader);
         }
         points.list.push_back(point);
     }
@@ -67,6 +69,7 @@ float SmoothNoise(float x, float y) {
 /// Puts one part after the other into a mesh.
 class Builder {
 public:
+    explicit Builder(bool alone) : _alone(alone) {}
     MeshData data;
 
     void Add(const ShapePart& part) {
@@ -93,7 +96,7 @@ private:
     }
 
     int Segments(float radius) const {
-        return glm::clamp(int(2.5f * std::sqrt(std::abs(radius) * _scale * pixelsAMetre)) & ~1, 8, 48);
+        return glm::clamp(int(4 + 2.5f * std::sqrt(std::abs(radius) * _scale * pixelsAMetre)) & ~1, 8, 48);
     }
     int BevelSteps(float bevel) const { return bevel * _scale * pixelsAMetre > 12 ? 4 : 2; }
 
@@ -314,8 +317,9 @@ private:
     void Border(const ShapePart& p) {
         float bevel = std::min({p.bevel.value_or(0.28f * p.width), p.width / 2, p.height / 2});
         auto line = RoundCorners(Flat(p.points), std::max(p.corners, p.width), 6, true);
+        // Its lower edges lie in the ground.
         Vec2 section[] = {
-            {-p.width / 2, 0}, {p.width / 2, 0}, {p.width / 2, p.height}, {-p.width / 2, p.height}};
+            {-p.width / 2, -bevel}, {p.width / 2, -bevel}, {p.width / 2, p.height}, {-p.width / 2, p.height}};
         auto around = RoundCorners(section, bevel, BevelSteps(bevel) + 1, true);
         auto first = Next();
         float length = 0;
@@ -402,7 +406,7 @@ private:
     }
 
     void Terrain(const ShapePart& p) {
-        constexpr int rings = 40, columns = 72;
+        constexpr int rings = 28, columns = 108;
         float extent = std::max(p.size.x, p.size.z) / 2;
         auto height = [&](Vec2 at) {
             float away = glm::length(at) - p.radius;
@@ -459,7 +463,6 @@ private:
         Turn(RoundCorners(corners, 0.1f * radius * p.height, 2, false));
         ShapePart bark;
         Paint(_first, bark, trunkColour, Tint::Toy);
-        _footRadius = radius * p.height;
     }
 
     void Tree(const ShapePart& p) {
@@ -467,8 +470,8 @@ private:
         auto crown = data.vertices.size();
         float turn = float(p.seed) * 67 - 100;
         if (p.seed % 3 == 2)
-            Balls({{0, 0.52f, 0, 0.30f}, {0, 0.72f, 0, 0.235f}, {0, 0.885f, 0, 0.15f}}, {0, 0.62f, 0},
-                  p.height);
+            Balls({{0, 0.485f, 0, 0.32f}, {0, 0.68f, 0, 0.255f}, {0, 0.865f, 0, 0.17f}}, {0, 0.6f, 0},
+                  p.height, {1, 0.74f, 1});
         else
             Balls({{0, 0.60f, 0, 0.31f},
                    Around(turn, 0.22f, 0.50f, 0.17f),
@@ -481,14 +484,12 @@ private:
 
     void Pine(const ShapePart& p) {
         Trunk(p, 0.075f, 0.06f, 0.3f);
-        auto crown = data.vertices.size();
         constexpr float radii[] = {0.30f, 0.235f, 0.17f}, feet[] = {0.17f, 0.42f, 0.65f};
         for (int i = 0; i < 3; ++i) {
             auto cone = data.vertices.size();
             Cone(feet[i] * p.height, radii[i] * p.height, 0.4f * p.height, 0.07f * p.height);
             Paint(cone, p, p.colour, p.tint == Tint::Toy ? Tint::Leaf : p.tint);
         }
-        (void)crown;
     }
 
     void Bush(const ShapePart& p) {
@@ -499,7 +500,6 @@ private:
                Around(turn + 255, 0.5f, 0.24f, 0.38f)},
               {0, 0.2f, 0}, p.height);
         Paint(_first, p, p.colour, p.tint == Tint::Toy ? Tint::Leaf : p.tint);
-        _footRadius = 0.85f * p.height;
     }
 
     void Cloud(const ShapePart& p) {
@@ -522,7 +522,7 @@ private:
         Turn(RoundCorners(corners, 0, 1, false));
         Paint(_first, ShapePart(), stemColour, Tint::Toy);
         // Petals lean back so that they face who looks down at them.
-        Mat4 lean = Place({0, 0.85f * h, 0}, {35, 0, 0}, Vec3(1));
+        Mat4 lean = Place({0, 0.85f * h, 0}, {55, 0, 0}, Vec3(1));
         auto petals = data.vertices.size();
         for (int i = 0; i < 5; ++i) {
             float angle = (float(i) / 5 + 0.05f) * 2 * pi;
@@ -537,7 +537,6 @@ private:
             v.position = Vec3(lean * Vec4(v.position, 1));
             v.normal = Vec3(lean * Vec4(v.normal, 0));
         }
-        _footRadius = 0.1f * h;
     }
 
     static std::array<std::uint8_t, 4> Surface(const ShapePart& p) {
@@ -590,7 +589,6 @@ private:
     /// Soft shade round a part that stands on the ground: a disc under round things, a strip along straight
     /// ones.
     void Shade(const ShapePart& p) {
-        float footRadius = std::exchange(_footRadius, 0.0f);
         if (std::exchange(_shaded, false) || data.vertices.size() == _first) return;
         float strength = p.shade.value_or(p.kind == ShapeKind::Ball ? 0.75f : 0.6f);
         Vec3 low(1e9f), high(-1e9f);
@@ -598,7 +596,7 @@ private:
             low = glm::min(low, data.vertices[i].position);
             high = glm::max(high, data.vertices[i].position);
         }
-        bool rolls = p.kind == ShapeKind::Ball && p.at == Vec3(0);
+        bool rolls = _alone && p.kind == ShapeKind::Ball && p.at == Vec3(0);
         if (strength <= 0 || p.glow > 0.5f || (!rolls && std::abs(low.y) > 0.02f) || high.y - low.y < 0.03f)
             return;
         Vec2 centre = Vec2(low.x + high.x, low.z + high.z) * 0.5f,
@@ -606,7 +604,6 @@ private:
         float ground = rolls ? low.y : 0;
         bool straight = p.kind == ShapeKind::Box || p.kind == ShapeKind::Outline;
         if (!straight) {
-            if (footRadius > 0) half = Vec2(footRadius * _scale), centre = Vec2(p.at.x, p.at.z);
             half *= p.kind == ShapeKind::Ball ? 1.5f : 1.3f;
             return Disc(centre, half, ground, strength);
         }
@@ -665,14 +662,15 @@ private:
 
     static constexpr float shadeWidth = 0.3f;
     std::size_t _first = 0, _firstTriangle = 0;
-    float _scale = 1, _footRadius = 0;
-    bool _painted = false, _shaded = false;
+    float _scale = 1;
+    /// A single part: a ball then rolls.
+    bool _alone, _painted = false, _shaded = false;
 };
 
 }
 
 MeshData BuildShape(std::span<const ShapePart> parts) {
-    Builder builder;
+    Builder builder(parts.size() == 1 && parts[0].copies <= 1);
     for (auto& part : parts) builder.Add(part);
     return std::move(builder.data);
 }

@@ -21,15 +21,10 @@ public:
     float texelsPerUnit = 100;
 
     Vec2 Size() const { return area.Size(); }
-    /// The lowest row with something drawn in it, counted from the area's lower edge.
-    float FootRow() const;
     /// The area in texture coordinates.
     Rect Coordinates() const;
 
     DESCRIBE(Sprite, (), texture, area, pivot, border, texelsPerUnit)
-
-private:
-    mutable float _footRow = -1;
 };
 
 }

@@ -1,0 +1,148 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/ProcessWide.h"
+#include "engine/camera/Camera.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/LiveTexture.h"
+#include "engine/drawing/Outline.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/drawing/Screen.h"
+#include "engine/object/Search.h"
+#include "engine/object/World.h"
+
+using namespace Engine;
+
+namespace {
+
+struct SceneTest : testing::Test {
+    SceneTest() {
+        ProcessWideValues::EmptyAll();
+        Screen::Now().Open({.size = {160, 120}});
+        World::Now().OpenEmpty("test");
+        camera = SceneObject::Create("Camera").Add<Camera>();
+        camera->Object().SetPosition({0, 0.5f, -4});
+        camera->ground = CameraGround::Colour;
+        camera->colour = {0, 0, 1, 1};
+    }
+    ~SceneTest() override {
+        World::Now().CloseAll();
+        ProcessWideValues::EmptyAll();
+    }
+    Shape& Add(ShapePart part, Vec3 at = Vec3(0)) {
+        auto& shape = SceneObject::Create("Thing").Add<Shape>();
+        shape.parts = {part};
+        shape.Object().SetPosition(at);
+        return shape;
+    }
+    Picture Draw() {
+        Drawing::RenderFrame();
+        return Screen::Now().Capture();
+    }
+    Ref<Camera> camera;
+};
+
+TEST_F(SceneTest, ASunlitBallShowsItsColourAndIsDarkerAwayFromTheSun) {
+    auto& ball = Add({.kind = ShapeKind::Ball, .radius = 0.8f, .colour = {0.96f, 0.27f, 0.36f}, .gloss = 0},
+                     {0, 0.5f, 0});
+    auto seen = Draw();
+    Colour lit = seen.At(90, 75), shaded = seen.At(58, 42), beside = seen.At(5, 60);
+    EXPECT_NEAR(lit.r, 0.96f, 0.06f);
+    EXPECT_NEAR(lit.g, 0.27f, 0.12f);
+    EXPECT_NEAR(lit.b, 0.36f, 0.12f);
+    EXPECT_LT(shaded.r, lit.r - 0.15f);
+    EXPECT_EQ(beside, (Colour{0, 0, 1, 1}));
+
+    // Its own material changes it alone, and only what changed is drawn anew.
+    auto& twin = Copy(ball.Object());
+    twin.SetPosition({5, 0, 0});
+    ball.OwnMaterial().Set("_Color", Colour{0, 1, 0, 1});
+    EXPECT_LT(Draw().At(90, 75).r, 0.25f);
+    EXPECT_EQ(twin.Find<Shape>()->DrawnMesh(), ball.DrawnMesh());
+    EXPECT_TRUE(twin.Find<Shape>()->materials.empty());
+}
+
+TEST_F(SceneTest, ThingsShadeTheGroundWhereTheyTouchItAndThrowShadowsAwayFromTheSun) {
+    camera->Object().SetPosition({0, 6, -6});
+    camera->Object().SetEuler({45, 0, 0});
+    Add({.kind = ShapeKind::Outline,
+         .height = 0.004f,
+         .points = {{{-5, -5, 0}, {5, -5, 0}, {5, 5, 0}, {-5, 5, 0}}},
+         .bevel = 0.0f,
+         .turn = {90, 0, 0},
+         .tint = Tint::None});
+    auto& box = Add({.kind = ShapeKind::Box, .size = {1, 1.5f, 1}});
+    auto at = [&](Vec3 place) {
+        Vec3 pixel = camera->WorldToScreen(place);
+        return Screen::Now().Capture().At(int(pixel.x), int(pixel.y)).g;
+    };
+    Drawing::RenderFrame();
+    float open = at({1.5f, 0, -1.5f});
+    EXPECT_LT(at({0, 0, -0.56f}), open - 0.05f) << "contact shade";
+    EXPECT_LT(at({-1, 0, 1.1f}), open - 0.05f) << "shadow";
+    EXPECT_NEAR(at({-1.5f, 0, -1}), open, 0.04f);
+    box.throwsShadow = false;
+    Drawing::RenderFrame();
+    EXPECT_NEAR(at({-1, 0, 1.1f}), open, 0.04f);
+}
+
+TEST_F(SceneTest, CamerasTurnPointsBothWaysAndKnowTheirPartOfTheScreen) {
+    camera->view = {0.5f, 0, 0.5f, 1};
+    camera->Object().SetEuler({10, 20, 0});
+    for (bool flat : {false, true}) {
+        camera->orthographic = flat;
+        Vec3 place = camera->Object().PointToWorld({0.4f, -0.3f, 7});
+        Vec3 pixel = camera->WorldToScreen(place);
+        EXPECT_NEAR(pixel.z, 7, 1e-4f);
+        EXPECT_GT(pixel.x, 120);
+        EXPECT_LT(pixel.y, 60);
+        EXPECT_LT(glm::distance(camera->ScreenToWorld(pixel), place), 1e-3f);
+        Ray ray = camera->RayThrough(Vec2(pixel));
+        EXPECT_LT(glm::length(glm::cross(place - ray.from, ray.along)), 1e-2f);
+    }
+    EXPECT_FLOAT_EQ(camera->Aspect(), 80.0f / 120);
+    EXPECT_EQ(Camera::Main(), camera);
+}
+
+TEST_F(SceneTest, ACameraDrawsOnceOnATextureWithNothingBehind) {
+    camera->SetOn(false);
+    camera->ground = CameraGround::Nothing;
+    auto portrait = LiveTexture::Make({64, 64});
+    camera->target = portrait;
+    Add({.kind = ShapeKind::Ball, .radius = 0.5f, .colour = {1, 1, 1}}, {0, 0.5f, 0});
+    camera->DrawNow();
+    auto seen = portrait->Read();
+    EXPECT_EQ(seen.At(2, 2).a, 0);
+    EXPECT_EQ(seen.At(32, 32).a, 1);
+    EXPECT_GT(seen.At(32, 32).g, 0.8f);
+}
+
+TEST(Shapes, FaceOutwardsAndFillTheSizeTheyAreGiven) {
+    std::vector<Vec3> points{{0, 0, 0}, {2, 0, 0}, {2, 1, 0}, {1, 1, 0}, {1, 2, 0}, {0, 2, 0}};
+    for (auto kind :
+         {ShapeKind::Box, ShapeKind::Ball, ShapeKind::Tube, ShapeKind::Capsule, ShapeKind::Cone,
+          ShapeKind::Outline, ShapeKind::Star, ShapeKind::Border, ShapeKind::Path, ShapeKind::Pine}) {
+        ShapePart part{.kind = kind, .size = {2, 2, 2}, .radius = 1, .height = 2};
+        part.points.list = points;
+        auto data = BuildShape(std::array{part});
+        ASSERT_FALSE(data.triangles.empty()) << int(kind);
+        // The volume inside is positive when all faces look out.
+        double volume = 0;
+        for (std::size_t i = 0; i < data.triangles.size(); i += 3) {
+            Vec3 a = data.vertices[data.triangles[i]].position,
+                 b = data.vertices[data.triangles[i + 1]].position,
+                 c = data.vertices[data.triangles[i + 2]].position;
+            volume += glm::dot(a, glm::cross(b, c)) / 6;
+        }
+        EXPECT_GT(volume, 0.1) << int(kind);
+        static std::map<ShapeKind, double> known{
+            {ShapeKind::Box, 7.2}, {ShapeKind::Outline, 5.7}, {ShapeKind::Ball, 4.0}};
+        if (known.contains(kind)) {
+            EXPECT_NEAR(volume, known[kind], 0.4) << int(kind);
+        }
+    }
+    EXPECT_EQ(Triangulate(std::array{Vec2(0, 0), Vec2(2, 0), Vec2(2, 1), Vec2(1, 1), Vec2(1, 2), Vec2(0, 2)})
+                  .size(),
+              12u);
+}
+
+}
