@@ -2,9 +2,10 @@
 
 #include "engine/base/ProcessWide.h"
 #include "engine/camera/Camera.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/SceneDrawer.h"
 #include "engine/drawing/Screen.h"
-#include "engine/object/Guard.h"
+#include "engine/ui/Canvas.h"
 
 namespace Engine::Drawing {
 
@@ -13,7 +14,6 @@ namespace {
 struct State {
     Quality quality = Quality::Full;
     float shadowDistance = 1000;
-    Event<Painter&> onPaint;
 };
 ProcessWide<State> state;
 ProcessWide<SceneDrawer> scenes;
@@ -25,7 +25,6 @@ void SetQuality(Quality quality) { state->quality = quality; }
 Quality CurrentQuality() { return state->quality; }
 float ShadowDistance() { return state->shadowDistance; }
 void SetShadowDistance(float distance) { state->shadowDistance = std::max(distance, 0.0f); }
-Event<Painter&>& OnPaint() { return state->onPaint; }
 
 void DrawCamera(Camera& camera) { scenes->DrawOnTexture(camera); }
 
@@ -39,7 +38,7 @@ void RenderFrame() {
     }
     scenes->DrawOnScreen(onScreen);
     painter->Begin(Screen::Now().Size());
-    Guard("painting", nullptr, [] { state->onPaint(*painter); });
+    Ui::Paint(*painter);
     painter->End();
     Screen::Now().Present();
 }

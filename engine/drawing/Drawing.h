@@ -1,7 +1,4 @@
 #pragma once
-#include "engine/drawing/Painter.h"
-#include "engine/events/Event.h"
-
 namespace Engine {
 
 class Camera;
@@ -17,9 +14,6 @@ Quality CurrentQuality();
 /// itself.
 float ShadowDistance();
 void SetShadowDistance(float distance);
-
-/// Raised once the cameras have drawn: the interface is painted over them.
-Event<Painter&>& OnPaint();
 
 /// Called by the frame loop: all cameras, then the interface, then the screen shows it.
 void RenderFrame();

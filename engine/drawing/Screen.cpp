@@ -36,6 +36,8 @@ void Screen::OpenDevice(const Options& options) {
     _device = std::make_unique<Device>();
     _hidden = options.hidden || (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY"));
     if (_hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Without this, asking the process to end from outside would do nothing.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     auto fail = [](const char* what) {
         throw std::runtime_error(std::string("Nothing can be drawn on this machine: ") + what + ": " +
                                  SDL_GetError());

@@ -6,6 +6,8 @@
 #include "engine/animation/Animate.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/Screen.h"
 #include "engine/frame/Inbox.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
@@ -17,6 +19,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Canvas.h"
 
 namespace Engine {
@@ -44,6 +47,7 @@ Machine::Machine(const Setup& setup) {
     state->setup = setup;
     Time::Drive(setup.driven);
     if (!setup.dataFolder.empty()) Files::SetDataFolder(setup.dataFolder);
+    Screen::Now().Open({.size = setup.screen, .hidden = !setup.window});
     Assets::Open(setup.contentFolder);
     Scenes::OpenFirst(setup.firstScene);
 }
@@ -62,6 +66,7 @@ bool Machine::IsQuitting() { return state->quitting; }
 void Machine::Frame(double realSeconds) {
     auto& world = World::Now();
     Time::BeginFrame(realSeconds);
+    Screen::Now().FollowWindow();
 
     Scenes::SwitchIfDue();
     Input::BeginFrame();
@@ -79,6 +84,9 @@ void Machine::Frame(double realSeconds) {
     world.RunLateFrames();
     world.RunDestruction();
 
+    Ui::LayoutAll();
+    // Driven time has no viewer: whoever wants to see a frame then has it drawn.
+    if (!state->setup.driven) Drawing::RenderFrame();
     SoundOutput::Now().Update();
     Routines::RunEndOfFrame();
     world.RunDestruction();

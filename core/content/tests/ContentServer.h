@@ -36,6 +36,7 @@ struct ContentServer : testing::Test {
         });
         int port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
+        while (!server.is_running()) std::this_thread::yield();
         Engine::Http::MapHost("*", "127.0.0.1:" + std::to_string(port));
 
         Engine::Json bundles = Engine::Json::array();
