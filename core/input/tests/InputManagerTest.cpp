@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/drawing/Screen.h"
 #include "engine/frame/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
@@ -22,17 +21,13 @@ namespace {
 
 struct InputManagerTest : testing::Test, Messaging::ISubscriber {
     void SetUp() override {
-        Engine::Screen::Now().Open({.size = {1920, 1080}});
         Engine::Scenes::Provide("start", [] { return std::vector<std::unique_ptr<Engine::SceneObject>>(); });
-        app.emplace(Engine::Setup{.firstScene = "start", .driven = true});
+        app.emplace(Engine::Setup{.firstScene = "start", .screen = {1920, 1080}, .driven = true});
         InputManager::Instance();
         for (auto type : {"Primary Input", "Key Pressed"})
             Messaging::MessageBroker::Instance().SubscribeForMessage(type, *this);
     }
-    void TearDown() override {
-        app.reset();
-        Engine::Screen::Now().Open({.size = {1280, 720}});
-    }
+    void TearDown() override { app.reset(); }
     void Receive(const Messaging::Message& message) override {
         static const char* names[] = {"none", "down", "held", "drag", "up"};
         if (auto* primary = dynamic_cast<const Messaging::PrimaryInputMessage*>(&message)) {
