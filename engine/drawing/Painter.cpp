@@ -306,13 +306,18 @@ void Painter::SetUnits(const Mat4& toPixels) {
 }
 
 void Painter::SetUnitsInView(const Mat4& toView) { _work->toView = toView; }
+const Mat4& Painter::View() const { return _work->toView; }
+
+Vec2 Painter::PixelOf(Vec2 point) const {
+    Vec4 seen = _work->toView * Vec4(point, 0, 1);
+    return (Vec2(seen) / std::max(seen.w, 1e-5f) * 0.5f + 0.5f) * Vec2(_work->size);
+}
 
 void Painter::PushClip(const Rect& area) {
     Vec2 low(1e9f), high(-1e9f), size = _work->size;
     for (Vec2 corner : {Vec2(area.x, area.y), Vec2(area.Right(), area.y), Vec2(area.x, area.Top()),
                         Vec2(area.Right(), area.Top())}) {
-        Vec4 seen = _work->toView * Vec4(corner, 0, 1);
-        Vec2 pixel = (Vec2(seen) / std::max(seen.w, 1e-5f) * 0.5f + 0.5f) * size;
+        Vec2 pixel = PixelOf(corner);
         low = glm::min(low, pixel), high = glm::max(high, pixel);
     }
     Box now = _work->Clip();

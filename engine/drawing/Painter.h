@@ -62,6 +62,10 @@ public:
     void SetUnits(const Mat4& toPixels);
     /// Paints on a plane in the world: `toView` goes from the units to the camera's view (-1 to 1).
     void SetUnitsInView(const Mat4& toView);
+    /// From the present units to the view, as `SetUnitsInView` takes it.
+    const Mat4& View() const;
+    /// Where a point lies in pixels of the target.
+    Vec2 PixelOf(Vec2 point) const;
     /// Only what lies inside shows, until it is popped; clips narrow each other.
     void PushClip(const Rect& area);
     void PopClip();

@@ -54,8 +54,8 @@ void CaughtCurrent(std::string_view where) {
     }
 }
 
-void Fault(std::string_view message) {
-    if (state->faults.emplace(message).second) Write({std::string(message), "", Level::Error}, false);
+void Fault(std::string_view message, Level level) {
+    if (state->faults.emplace(message).second) Write({std::string(message), "", level}, false);
 }
 
 int Listen(Listener listener) {

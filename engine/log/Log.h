@@ -30,7 +30,7 @@ void Caught(std::string_view where, const std::exception& error);
 /// The same for whatever is being handled now; call it inside `catch (...)`.
 void CaughtCurrent(std::string_view where);
 /// A fault that the engine itself found (a missing picture, a wrong field); logged once a text.
-void Fault(std::string_view message);
+void Fault(std::string_view message, Level level = Level::Error);
 
 using Listener = std::function<void(const Entry&)>;
 int Listen(Listener listener);

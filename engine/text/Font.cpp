@@ -10,10 +10,14 @@
 #include <unordered_map>
 
 #include "engine/content/Assets.h"
+#include "engine/text/Utf16.h"
 
 namespace Engine {
 
 namespace {
+
+/// Words remembered a font; changing numbers would pile up without end.
+constexpr std::size_t mostWords = 20000;
 
 FT_Library Library() {
     static FT_Library library = [] {
@@ -22,6 +26,12 @@ FT_Library Library() {
         return made;
     }();
     return library;
+}
+
+/// Joiners, soft hyphens and the like: nothing to be missed.
+bool IsInvisible(char32_t code) {
+    return code == 0xAD || (code >= 0x200B && code <= 0x200F) || code == 0x2060 || (code >= 0xFE00 && code <= 0xFE0F) ||
+           code == 0xFEFF;
 }
 
 }
@@ -39,6 +49,11 @@ struct Font::Face {
         if (face) FT_Done_Face(face);
     }
 };
+
+Font::Font() {
+    static int last = 0;
+    _id = ++last;
+}
 
 std::shared_ptr<Font> Font::Make(std::span<const std::uint8_t> bytes, const std::string& name) {
     std::shared_ptr<Font> font(new Font);
@@ -66,6 +81,7 @@ Font::~Font() = default;
 bool Font::Has(char32_t codePoint) const { return FT_Get_Char_Index(_face->face, codePoint) != 0; }
 
 const ShapedWord& Font::Shape(std::string_view word) const {
+    if (_face->words.size() > mostWords) _face->words.clear();
     auto [found, fresh] = _face->words.try_emplace(std::string(word));
     auto& shaped = found->second;
     if (!fresh) return shaped;
@@ -84,12 +100,14 @@ const ShapedWord& Font::Shape(std::string_view word) const {
                                  Vec2(place.x_offset, place.y_offset) / units, int(infos[i].cluster)});
         shaped.width += shaped.glyphs.back().advance;
     }
+    // A letter that the shaper puts together from parts would do, but looks makeshift.
+    for (char32_t code : ToCodePoints(word)) shaped.isComplete &= Has(code) || IsInvisible(code);
     return shaped;
 }
 
-GlyphPixels Font::Draw(unsigned index, float pixelSize, float outline) const {
+GlyphPixels Font::Draw(unsigned index, float pixelSize, float outline, float shift) const {
     GlyphPixels pixels;
-    FT_Set_Char_Size(_face->face, 0, FT_F26Dot6(pixelSize * 64), 72, 72);
+    FT_Set_Char_Size(_face->face, 0, FT_F26Dot6(std::lround(pixelSize * 64)), 72, 72);
     FT_Glyph glyph = nullptr;
     if (FT_Load_Glyph(_face->face, index, FT_LOAD_NO_HINTING) || FT_Get_Glyph(_face->face->glyph, &glyph)) return pixels;
     if (outline > 0 && glyph->format == FT_GLYPH_FORMAT_OUTLINE) {
@@ -99,7 +117,8 @@ GlyphPixels Font::Draw(unsigned index, float pixelSize, float outline) const {
         FT_Glyph_StrokeBorder(&glyph, stroker, false, true);
         FT_Stroker_Done(stroker);
     }
-    if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
+    FT_Vector origin{FT_Pos(shift * 64), 0};
+    if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, &origin, true)) {
         auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
         auto& bitmap = drawn->bitmap;
         pixels.size = {int(bitmap.width), int(bitmap.rows)};

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/describe/Type.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/maths/Maths.h"
 
 namespace Engine {
@@ -20,6 +21,8 @@ struct ShapedGlyph {
 struct ShapedWord {
     std::vector<ShapedGlyph> glyphs;
     float width = 0;
+    /// Whether the font has all of its letters.
+    bool isComplete = true;
 };
 
 /// The pixels of a letter: rows from the bottom up, one byte each.
@@ -37,19 +40,22 @@ public:
     static std::shared_ptr<Font> Make(std::span<const std::uint8_t> bytes, const std::string& name);
     ~Font() override;
 
+    /// Unique in the process.
+    int Id() const { return _id; }
     bool Has(char32_t codePoint) const;
     /// In parts of the font size, from the base line up and down.
     float Ascent() const { return _ascent; }
     float Descent() const { return _descent; }
     /// Shapes a word once and remembers it.
     const ShapedWord& Shape(std::string_view word) const;
-    /// `outline` widens the letter all round, in pixels.
-    GlyphPixels Draw(unsigned glyph, float pixelSize, float outline) const;
+    /// `outline` widens the letter all round, `shift` moves it to the right; both in pixels.
+    GlyphPixels Draw(unsigned glyph, float pixelSize, float outline, float shift) const;
 
 private:
-    Font() = default;
+    Font();
     struct Face;
     std::unique_ptr<Face> _face;
+    int _id;
     float _ascent = 1, _descent = 0.3f;
 };
 
@@ -57,7 +63,9 @@ private:
 class Typeface : public DataAsset {
 public:
     AssetRef<Font> regular, bold, fallback;
-    DESCRIBE(Typeface, (), regular, bold, fallback)
+    /// What <sprite=0>, <sprite=1> … show.
+    std::vector<AssetRef<Sprite>> pictures;
+    DESCRIBE(Typeface, (), regular, bold, fallback, pictures)
 };
 
 }

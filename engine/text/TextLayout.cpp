@@ -10,19 +10,9 @@ namespace Engine {
 
 namespace {
 
-struct Style {
-    bool bold = false, raised = false;
-    Colour colour{0, 0, 0, -1};
-    std::string link;
-};
-
-/// A word, a blank, a picture or a line break.
-struct Piece {
-    enum Kind { Word, Blank, Sprite, Break } kind;
-    std::string text;
-    Style style;
-    float width = 0;
-};
+constexpr float raisedSize = 0.62f, raisedBy = 0.4f, pictureSize = 1.15f, pictureDown = 0.2f;
+/// A line may be longer than its room by so little.
+constexpr float tolerance = 0.01f;
 
 Colour ReadHex(std::string_view hex) {
     std::uint32_t bits = 0;
@@ -33,48 +23,58 @@ Colour ReadHex(std::string_view hex) {
     return {part(24), part(16), part(8), part(0)};
 }
 
-std::string Unquoted(std::string_view text) {
-    if (text.size() > 1 && text.front() == '"') text = text.substr(1, text.find('"', 1) - 1);
-    return std::string(text);
+std::string_view Unquoted(std::string_view text) {
+    return text.size() > 1 && text.front() == '"' ? text.substr(1, text.find('"', 1) - 1) : text;
+}
+
+bool GoesOn(char byte) { return (byte & 0xC0) == 0x80; }
+
 }
 
 /// Cuts a text into pieces, each with the style that the tags before it set.
-class Parser {
+class TagReader {
 public:
-    std::vector<Piece> pieces;
+    TagReader(TextLayout& layout, const std::string& owner) : _layout(layout), _owner(owner) {}
 
-    explicit Parser(std::string_view text) {
-        std::string word;
-        auto flush = [&] {
-            if (!word.empty()) pieces.push_back({Piece::Word, std::exchange(word, {}), _style});
+    void Read() {
+        std::string_view text = _layout._text;
+        std::uint32_t wordStart = 0, at = 0;
+        auto endWord = [&] {
+            if (at > wordStart) Add(TextLayout::Piece::Word, wordStart, at - wordStart);
         };
-        while (!text.empty()) {
-            if (text[0] == '<') {
-                auto end = text.find('>');
+        while (at < text.size()) {
+            char c = text[at];
+            if (c == '<' && _layout._settings.hasTags) {
+                auto end = text.find('>', at);
                 if (end != text.npos) {
-                    flush();
-                    if (Tag(text.substr(1, end - 1))) {
-                        text.remove_prefix(end + 1);
+                    endWord();
+                    wordStart = at;
+                    if (Tag(text.substr(at + 1, end - at - 1))) {
+                        wordStart = at = std::uint32_t(end) + 1;
                         continue;
                     }
                 }
+            } else if (c == '\n' || c == ' ' || c == '\t' || c == '\r') {
+                endWord();
+                if (c == '\n') Add(TextLayout::Piece::Break, at, 1);
+                if (c == ' ' || c == '\t') Add(TextLayout::Piece::Blank, at, 1);
+                wordStart = ++at;
+                continue;
             }
-            char c = text[0];
-            text.remove_prefix(1);
-            if (c == '\n') {
-                flush();
-                pieces.push_back({Piece::Break, "", _style});
-            } else if (c == ' ') {
-                flush();
-                pieces.push_back({Piece::Blank, " ", _style});
-            } else if (c != '\r') {
-                word += c;
-            }
+            ++at;
         }
-        flush();
+        endWord();
     }
 
 private:
+    TextLayout::Piece& Add(TextLayout::Piece::Kind kind, std::uint32_t from, std::uint32_t length) {
+        auto& piece = _layout._pieces.emplace_back(_style);
+        piece.kind = kind;
+        piece.from = from;
+        piece.length = length;
+        return piece;
+    }
+
     /// False for a tag that nobody knows.
     bool Tag(std::string_view tag) {
         auto equals = tag.find('=');
@@ -83,179 +83,240 @@ private:
         else if (name == "/b") _style.bold = false;
         else if (name == "sup") _style.raised = true;
         else if (name == "/sup") _style.raised = false;
-        else if (name == "color") _style.colour = ReadHex(value);
-        else if (name == "/color") _style.colour = {0, 0, 0, -1};
-        else if (name == "link") _style.link = Unquoted(value);
-        else if (name == "/link") _style.link.clear();
-        else if (name == "br" || name == "br/") pieces.push_back({Piece::Break, "", _style});
-        else if (name == "sprite") pieces.push_back({Piece::Sprite, Unquoted(value), _style});
+        else if (name == "color") {
+            _outerColours.push_back(_style.colour);
+            _style.colour = ReadHex(value);
+        } else if (name == "/color") {
+            if (_outerColours.empty()) return true;
+            _style.colour = _outerColours.back();
+            _outerColours.pop_back();
+        } else if (name == "link") {
+            _layout._links.emplace_back(Unquoted(value));
+            _style.link = std::uint32_t(_layout._links.size());
+        } else if (name == "/link") _style.link = 0;
+        else if (name == "br" || name == "br/") Add(TextLayout::Piece::Break, 0, 0);
+        else if (name == "sprite") Add(TextLayout::Piece::Picture, 0, 0).picture = FindPicture(value);
         else return false;
         return true;
     }
-    Style _style;
-};
 
-constexpr float raisedSize = 0.62f, raisedBy = 0.4f, spriteSize = 1.15f;
-
-}
-
-/// Sets pieces into lines.
-class TextSetter {
-public:
-    TextSetter(TextLayout& layout, const TextSettings& settings, const std::string& owner)
-        : _layout(layout), _settings(settings), _owner(owner) {}
-
-    void Set(std::string_view text) {
-        if (!_settings.typeface || !_settings.typeface->regular) return;
-        Parser parsed(text);
-        _pieces = std::move(parsed.pieces);
-        ChooseFonts();
-        for (auto& piece : _pieces) piece.width = Measure(piece);
-        Break();
-        Place();
-    }
-
-private:
-    void ChooseFonts() {
-        auto& face = *_settings.typeface;
-        _regular = face.regular.get();
-        _bold = face.bold ? face.bold.get() : _regular;
-        auto lacks = [&](const Font& font, bool report) {
-            for (auto& piece : _pieces)
-                if (piece.kind == Piece::Word)
-                    for (char32_t code : ToCodePoints(piece.text))
-                        if (!font.Has(code)) {
-                            if (report) Report(code, font);
-                            return true;
-                        }
-            return false;
-        };
-        if (!lacks(*_regular, false)) return;
-        if (face.fallback && !lacks(*face.fallback, false)) _regular = _bold = face.fallback.get();
-        else lacks(*_regular, true);
-    }
-
-    void Report(char32_t code, const Font& font) const {
-        char number[16];
-        std::snprintf(number, sizeof number, "\\u%04X", unsigned(code));
-        std::string shown = code > 0xFFFF ? ToUtf8(std::u32string(1, code)) : number;
-        Log::Fault("The character with Unicode value " + shown + " was not found in the [" + font.name +
-                   "] font; text object [" + _owner + "]");
-    }
-
-    const Font& FontOf(const Style& style) const { return *(style.bold || _settings.isBold ? _bold : _regular); }
-    float SizeOf(const Style& style) const { return _settings.size * (style.raised ? raisedSize : 1); }
-
-    float Measure(const Piece& piece) const {
-        if (piece.kind == Piece::Sprite) {
-            auto sprite = Assets::Find<Sprite>(piece.text);
-            return sprite ? _settings.size * spriteSize * sprite->Size().x / sprite->Size().y : 0;
-        }
-        return FontOf(piece.style).Shape(piece.text).width * SizeOf(piece.style);
-    }
-
-    /// Words that touch, such as "<b>w</b>ord", stay on one line.
-    void Break() {
-        float width = 0, longest = 0;
-        std::size_t lineStart = 0;
-        for (std::size_t i = 0; i < _pieces.size();) {
-            if (_pieces[i].kind == Piece::Break) {
-                _breaks.push_back({lineStart, i});
-                lineStart = ++i;
-                _layout._preferredWidth = std::max(_layout._preferredWidth, longest);
-                width = longest = 0;
-                continue;
-            }
-            std::size_t end = i + 1;
-            float unit = _pieces[i].width;
-            if (_pieces[i].kind != Piece::Blank) {
-                while (end < _pieces.size() && _pieces[end].kind != Piece::Blank && _pieces[end].kind != Piece::Break)
-                    unit += _pieces[end++].width;
-                _layout._leastWidth = std::max(_layout._leastWidth, unit);
-                if (_settings.width > 0 && width > 0 && width + unit > _settings.width + 0.01f) {
-                    _breaks.push_back({lineStart, i});
-                    lineStart = i;
-                    width = 0;
-                }
-            }
-            width += unit;
-            longest += unit;
-            i = end;
-        }
-        _breaks.push_back({lineStart, _pieces.size()});
-        _layout._preferredWidth = std::max(_layout._preferredWidth, longest);
-    }
-
-    void Place() {
-        float step = _settings.size * _settings.lineHeight;
-        float textHeight = (_regular->Ascent() + _regular->Descent()) * _settings.size;
-        float top = (step - textHeight) / 2 + _regular->Ascent() * _settings.size;
-        std::vector<float> widths;
-        for (auto [from, to] : _breaks) {
-            while (to > from && _pieces[to - 1].kind == Piece::Blank && _settings.width > 0) --to;
-            float width = 0;
-            for (auto i = from; i < to; ++i) width += _pieces[i].width;
-            widths.push_back(width);
-            _layout._size.x = std::max(_layout._size.x, width);
-        }
-        float room = _settings.width > 0 ? _settings.width : _layout._size.x;
-        for (std::size_t line = 0; line < _breaks.size(); ++line) {
-            float spare = room - widths[line];
-            float x = _settings.align == TextAlign::Left ? 0 : _settings.align == TextAlign::Right ? spare : spare / 2;
-            float y = -top - float(line) * step;
-            _layout._lines.push_back({y, x, x + widths[line]});
-            for (auto i = _breaks[line].first; i < _breaks[line].second; ++i) PlacePiece(_pieces[i], x, y);
-            if (line + 1 < _breaks.size() && _breaks[line].second < _breaks[line + 1].first)
-                _layout._carets.push_back({x, y});
-        }
-        auto& last = _layout._lines.back();
-        _layout._carets.push_back({_layout._carets.empty() ? last.left : _end, last.baseLine});
-        _layout._size.y = step * float(_breaks.size());
-    }
-
-    void PlacePiece(const Piece& piece, float& x, float y) {
-        float size = SizeOf(piece.style), start = x;
-        if (piece.kind == Piece::Sprite) {
-            if (auto sprite = Assets::Find<Sprite>(piece.text)) {
-                float height = size * spriteSize;
-                _layout._pictures.push_back({sprite, {x, y - height * 0.2f, piece.width, height}});
-            }
-            _layout._carets.push_back({x, y});
-        } else {
-            float raise = piece.style.raised ? _settings.size * raisedBy : 0;
-            auto& font = FontOf(piece.style);
-            int last = -1;
-            float pen = x;
-            for (auto& glyph : font.Shape(piece.text).glyphs) {
-                if (glyph.cluster != last) _layout._carets.push_back({pen, y});
-                last = glyph.cluster;
-                if (piece.kind == Piece::Word)
-                    _layout._glyphs.push_back({&font, glyph.index, Vec2(pen, y + raise) + glyph.offset * size, size,
-                                               piece.style.colour});
-                pen += glyph.advance * size;
-            }
-        }
-        x = _end = start + piece.width;
-        if (!piece.style.link.empty())
-            _layout._links.push_back({piece.style.link, {start, y - size * 0.3f, piece.width, size * 1.3f}});
+    AssetRef<Sprite> FindPicture(std::string_view value) const {
+        auto& numbered = _layout._settings.typeface->pictures;
+        std::size_t number = 0;
+        auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);
+        bool isNumber = error == std::errc() && end == value.data() + value.size();
+        if (isNumber && number < numbered.size()) return numbered[number];
+        if (auto named = value.find("name="); named != value.npos) value = value.substr(named + 5);
+        auto found = isNumber ? nullptr : Assets::Find<Sprite>(Unquoted(value));
+        if (!found) Log::Fault("There is no picture " + std::string(value) + " for the text of " + _owner);
+        return found;
     }
 
     TextLayout& _layout;
-    const TextSettings& _settings;
     const std::string& _owner;
-    std::vector<Piece> _pieces;
-    std::vector<std::pair<std::size_t, std::size_t>> _breaks;
-    const Font *_regular = nullptr, *_bold = nullptr;
-    float _end = 0;
+    TextLayout::Piece _style{TextLayout::Piece::Word};
+    std::vector<Colour> _outerColours;
 };
 
-TextLayout::TextLayout(std::string_view text, const TextSettings& settings, const std::string& owner) {
-    TextSetter(*this, settings, owner).Set(text);
+TextLayout::TextLayout(std::string_view text, const TextSettings& settings, const std::string& owner)
+    : _text(text), _settings(settings) {
+    if (!settings.typeface || !settings.typeface->regular) return;
+    TagReader(*this, owner).Read();
+    ChooseFonts(owner);
+    float line = 0, word = 0;
+    for (auto& piece : _pieces) {
+        Measure(piece);
+        bool touches = piece.kind == Piece::Word || piece.kind == Piece::Picture;
+        word = touches ? word + piece.width : 0;
+        line = piece.kind == Piece::Break ? 0 : line + piece.width;
+        _leastWidth = std::max(_leastWidth, word);
+        _preferredWidth = std::max(_preferredWidth, line);
+    }
+    Fit(settings.size, settings.width);
+}
+
+const Font& TextLayout::FontOf(const Piece& piece) const { return *(piece.bold || _settings.isBold ? _bold : _regular); }
+
+bool TextLayout::IsComplete() const {
+    return std::all_of(_pieces.begin(), _pieces.end(),
+                       [&](auto& piece) { return piece.kind != Piece::Word || Shape(piece).isComplete; });
+}
+
+void TextLayout::ChooseFonts(const std::string& owner) {
+    auto& face = *_settings.typeface;
+    auto *regular = _regular = face.regular.get(), *bold = _bold = face.bold ? face.bold.get() : _regular;
+    if (IsComplete()) return;
+    if (face.fallback) {
+        _regular = _bold = face.fallback.get();
+        if (IsComplete()) return;
+        _regular = regular;
+        _bold = bold;
+    }
+    Report(owner);
+}
+
+void TextLayout::Report(const std::string& owner) const {
+    for (auto& piece : _pieces) {
+        if (piece.kind != Piece::Word || Shape(piece).isComplete) continue;
+        auto& font = FontOf(piece);
+        for (char32_t code : ToCodePoints(TextOf(piece))) {
+            if (font.Has(code)) continue;
+            char number[16];
+            std::snprintf(number, sizeof number, "\\u%04X", unsigned(code));
+            Log::Fault("The character with Unicode value " +
+                           (code > 0xFFFF ? ToUtf8(std::u32string(1, code)) : std::string(number)) +
+                           " was not found in the [" + font.name + "] font; text object [" + owner + "]",
+                       Log::Level::Warning);
+        }
+    }
+}
+
+void TextLayout::Measure(Piece& piece) const {
+    if (piece.kind == Piece::Blank) piece.width = FontOf(piece).Shape(" ").width;
+    if (piece.kind == Piece::Word) piece.width = Shape(piece).width;
+    if (piece.picture) piece.width = pictureSize * piece.picture->Size().x / piece.picture->Size().y;
+    if (piece.raised) piece.width *= raisedSize;
+}
+
+void TextLayout::Fit(float size, float width) {
+    if (!_regular) return;
+    _settings.size = size;
+    _settings.width = width;
+    MendCutWords();
+    if (width > 0 && LeastWidth() > width + tolerance) CutLongWords(width / size);
+    BreakLines(width / size);
+    PlaceLines();
+}
+
+/// A word that is longer than a line goes on in the next.
+void TextLayout::CutLongWords(float width) {
+    for (std::size_t i = 0; i < _pieces.size(); ++i) {
+        if (_pieces[i].kind != Piece::Word || _pieces[i].width <= width) continue;
+        auto rest = _pieces[i];
+        float scale = rest.raised ? raisedSize : 1, used = 0;
+        std::uint32_t cut = 0;
+        for (auto& glyph : Shape(rest).glyphs) {
+            if (used + glyph.advance * scale > width && glyph.cluster > 0) {
+                cut = std::uint32_t(glyph.cluster);
+                break;
+            }
+            used += glyph.advance * scale;
+        }
+        if (!cut) continue;
+        rest.from += cut;
+        rest.length -= cut;
+        rest.mayBreakBefore = true;
+        Measure(rest);
+        _pieces[i].length = cut;
+        Measure(_pieces[i]);
+        _pieces.insert(_pieces.begin() + std::ptrdiff_t(i) + 1, rest);
+    }
+}
+
+void TextLayout::MendCutWords() {
+    for (std::size_t i = _pieces.size(); i-- > 1;) {
+        if (!_pieces[i].mayBreakBefore) continue;
+        _pieces[i - 1].length += _pieces[i].length;
+        _pieces.erase(_pieces.begin() + std::ptrdiff_t(i));
+        Measure(_pieces[i - 1]);
+    }
+}
+
+/// Words that touch, such as "<b>w</b>ord", stay on one line.
+void TextLayout::BreakLines(float width) {
+    _breaks.clear();
+    float used = 0;
+    std::uint32_t lineStart = 0, count = std::uint32_t(_pieces.size());
+    for (std::uint32_t i = 0; i < count;) {
+        if (_pieces[i].kind == Piece::Break) {
+            _breaks.emplace_back(lineStart, i);
+            lineStart = ++i;
+            used = 0;
+            continue;
+        }
+        std::uint32_t end = i + 1;
+        float unit = _pieces[i].width;
+        if (_pieces[i].kind != Piece::Blank) {
+            while (end < count && _pieces[end].kind != Piece::Blank && _pieces[end].kind != Piece::Break &&
+                   !_pieces[end].mayBreakBefore)
+                unit += _pieces[end++].width;
+            if (width > 0 && used > 0 && used + unit > width + tolerance / _settings.size) {
+                _breaks.emplace_back(lineStart, i);
+                lineStart = i;
+                used = 0;
+            }
+        }
+        used += unit;
+        i = end;
+    }
+    _breaks.emplace_back(lineStart, count);
+}
+
+void TextLayout::PlaceLines() {
+    _glyphs.clear();
+    _pictures.clear();
+    _linkAreas.clear();
+    _lines.clear();
+    _carets.clear();
+    _size = Vec2(0);
+    float size = _settings.size, step = size * _settings.lineHeight;
+    float top = (step + (_regular->Ascent() - _regular->Descent()) * size) / 2;
+    for (auto [from, to] : _breaks) {
+        // Blanks at the end of a broken line take no room.
+        while (to > from && _pieces[to - 1].kind == Piece::Blank && _settings.width > 0) --to;
+        float width = 0;
+        for (auto i = from; i < to; ++i) width += _pieces[i].width * size;
+        _lines.push_back({-top - float(_lines.size()) * step, 0, width});
+        _size.x = std::max(_size.x, width);
+    }
+    _size.y = step * float(_lines.size());
+    float room = _settings.width > 0 ? _settings.width : _size.x;
+    for (std::size_t i = 0; i < _lines.size(); ++i) {
+        auto& line = _lines[i];
+        float spare = room - line.right;
+        line.left = _settings.align == TextAlign::Left ? 0 : _settings.align == TextAlign::Right ? spare : spare / 2;
+        line.right += line.left;
+        auto [from, to] = _breaks[i];
+        float x = line.left;
+        for (auto piece = from; piece < to; ++piece) Place(_pieces[piece], x, line.baseLine);
+        bool atBreak = i + 1 < _lines.size() && to < _breaks[i + 1].first;
+        if (atBreak || i + 1 == _lines.size()) _carets.push_back({x, line.baseLine});
+    }
+}
+
+void TextLayout::Place(const Piece& piece, float& x, float y) {
+    float size = _settings.size * (piece.raised ? raisedSize : 1), width = piece.width * _settings.size;
+    if (piece.kind == Piece::Picture && piece.picture)
+        _pictures.push_back({piece.picture, {x, y - size * pictureDown, width, size * pictureSize}});
+    if (piece.kind != Piece::Word) {
+        _carets.push_back({x, y});
+    } else {
+        float raise = piece.raised ? _settings.size * raisedBy : 0, pen = x;
+        auto& font = FontOf(piece);
+        auto text = TextOf(piece);
+        auto& glyphs = Shape(piece).glyphs;
+        for (std::size_t i = 0; i < glyphs.size();) {
+            // Letters that were drawn as one share its width.
+            int start = glyphs[i].cluster;
+            float from = pen;
+            for (; i < glyphs.size() && glyphs[i].cluster == start; ++i) {
+                _glyphs.push_back({&font, glyphs[i].index, Vec2(pen, y + raise) + glyphs[i].offset * size, size, piece.colour});
+                pen += glyphs[i].advance * size;
+            }
+            auto end = i < glyphs.size() ? std::size_t(glyphs[i].cluster) : text.size();
+            auto letters = text.substr(std::size_t(start), end - std::size_t(start));
+            auto count = std::count_if(letters.begin(), letters.end(), [](char c) { return !GoesOn(c); });
+            for (int letter = 0; letter < count; ++letter)
+                _carets.push_back({from + (pen - from) * float(letter) / float(count), y});
+        }
+    }
+    if (piece.link) _linkAreas.push_back({piece.link, {x, y - size * 0.3f, width, size * 1.3f}});
+    x += width;
 }
 
 std::string TextLayout::LinkAt(Vec2 point) const {
-    for (auto& link : _links)
-        if (link.area.Contains(point)) return link.id;
+    for (auto& part : _linkAreas)
+        if (part.area.Contains(point)) return _links[part.link - 1];
     return "";
 }
 

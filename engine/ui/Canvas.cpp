@@ -6,6 +6,7 @@
 #include "engine/object/Guard.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Text.h"
 
 namespace Engine {
 
@@ -95,6 +96,7 @@ std::vector<Canvas*> Ui::Canvases() {
 void Ui::LayoutAll() {
     for (auto* canvas : std::vector(*canvases)) canvas->FitScreen();
     Layout::Run();
+    if (Text::TellRenderings()) Layout::Run();
 }
 
 void Ui::Paint(Painter& painter) {

@@ -1,10 +1,21 @@
 #include "engine/ui/Text.h"
 
+#include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/Painter.h"
-#include "engine/text/GlyphAtlas.h"
+#include "engine/object/Guard.h"
+#include "engine/text/Letters.h"
 
 namespace Engine {
+
+namespace {
+
+ProcessWide<std::vector<Ref<Text>>> aboutToRender;
+
+/// While a text grows or shrinks, its letters are stretched; beyond this they are drawn anew on the way.
+constexpr float mostStretch = 1.5f;
+
+}
 
 Text::Text() { takesPointers = false; }
 
@@ -53,43 +64,86 @@ void Text::SetAutoSize(float least, float most) {
     Changed();
 }
 
+void Text::SetAlign(TextAlign value) {
+    if (align == value) return;
+    align = value;
+    Changed();
+}
+
+void Text::SetShade(float down) {
+    shadeDown = down;
+    _isFilled = false;
+}
+
+void Text::SetHasTags(bool value) {
+    hasTags = value;
+    Changed();
+}
+
 void Text::Changed() {
-    _set = false;
-    if (IsLive()) Engine::Layout::Mark(Object());
+    _isPrepared = false;
+    if (!IsLive()) return;
+    Engine::Layout::Mark(Object());
+    aboutToRender->push_back(this);
 }
 
-TextSettings Text::Settings(float width) const {
-    return {typeface, size, bold, align, lineHeight, wrap ? std::max(width, 1.0f) : 0};
+bool Text::TellRenderings() {
+    bool any = false;
+    for (auto& text : std::exchange(*aboutToRender, {})) {
+        if (!text || !text->IsLive() || text->beforeRendering.IsEmpty()) continue;
+        Guard("text about to be rendered", text.Get(), [&] { text->beforeRendering(); });
+        any = true;
+    }
+    return any;
 }
 
-const TextLayout& Text::Layout() const {
-    auto settings = Settings(Rectangle::Of(Object())->Size().x);
-    if (!_set || settings != _settings) {
-        const_cast<Text*>(this)->beforeRendering();
-        _layout = TextLayout(text, settings, Object().Name());
-        _settings = settings;
-        _set = true;
-        const_cast<Text*>(this)->_filledFor = 0;
+TextSettings Text::Settings() const { return {typeface, size, bold, align, lineHeight, 0, hasTags}; }
+
+/// Measured, though perhaps not yet in the right lines.
+const TextLayout& Text::Prepared() const {
+    if (!_isPrepared) {
+        _layout = TextLayout(text, Settings(), Object().Name());
+        _isPrepared = true;
+        _fittedTo = Vec2(-1);
+        _isFilled = false;
     }
     return _layout;
 }
 
-void Text::FitSize() {
-    if (autoSizeMost <= 0) return;
-    auto room = Area();
-    float least = autoSizeLeast, most = autoSizeMost;
+const TextLayout& Text::Layout() const {
+    Prepared();
+    auto room = Rectangle::Of(Object())->Size();
+    bool fits = autoSizeMost > 0 ? _fittedTo == room : !wrap || _fittedTo.x == room.x;
+    if (fits) return _layout;
+    _fittedTo = room;
+    _isFilled = false;
+    if (autoSizeMost > 0) FitSize(room);
+    else _layout.Fit(size, std::max(room.x, 1.0f));
+    return _layout;
+}
+
+void Text::FitSize(Vec2 room) const {
     auto fits = [&](float tried) {
         size = tried;
-        auto& set = Layout();
-        return set.Size().y <= room.height + 0.01f && (wrap ? set.LeastWidth() : set.PreferredWidth()) <= room.width + 0.01f;
+        _layout.Fit(tried, wrap ? std::max(room.x, 1.0f) : 0);
+        float width = wrap ? _layout.LeastWidth() : _layout.PreferredWidth();
+        return _layout.Size().y <= room.y + 0.01f && width <= room.x + 0.01f;
     };
+    float least = autoSizeLeast, most = autoSizeMost;
     if (fits(most)) return;
     while (most - least > 0.5f) {
         float middle = (least + most) / 2;
         (fits(middle) ? least : most) = middle;
     }
-    size = least;
+    fits(least);
 }
+
+float Text::Size() const {
+    if (autoSizeMost > 0) Layout();
+    return size;
+}
+
+float Text::PreferredWidth() const { return Prepared().PreferredWidth(); }
 
 Vec2 Text::Origin() const {
     auto area = Area();
@@ -107,76 +161,74 @@ std::string Text::LinkAtScreenPoint(Vec2 pixel) const {
     return point ? Layout().LinkAt(*point - Origin()) : "";
 }
 
+/// A text that chooses its size asks for the room of the largest.
 LayoutWish Text::Measure(int axis) {
     if (axis == 0) {
-        auto set = TextLayout(text, Settings(0), Object().Name());
-        return {wrap ? 0 : set.PreferredWidth(), set.PreferredWidth() + 0.5f, -1};
+        float width = PreferredWidth();
+        if (autoSizeMost > 0) width *= autoSizeMost / size;
+        return {wrap ? 0 : width, width + 0.5f, -1};
     }
-    float height = Layout().Size().y;
-    return {height, height, -1};
+    float height;
+    if (autoSizeMost > 0) {
+        Prepared();
+        _layout.Fit(autoSizeMost, wrap ? std::max(Box().Size().x, 1.0f) : 0);
+        _fittedTo = Vec2(-1);
+        height = _layout.Size().y;
+    } else {
+        height = Layout().Size().y;
+    }
+    return {autoSizeMost > 0 ? 0 : height, height, -1};
 }
 
 void Text::Paint(Painter& painter) {
-    FitSize();
     auto& set = Layout();
-    auto& matrix = Object().WorldMatrix();
-    float pixelsPerUnit = glm::length(Vec3(matrix[1]));
     auto origin = Origin();
+    Vec2 pixel = painter.PixelOf(origin), up = painter.PixelOf(origin + Vec2(0, 1)) - pixel;
+    float scale = glm::length(up);
+    if (scale <= 0) return;
+    // Letters are sharpest when they are drawn for their size and stand on whole pixels; in motion neither shows.
+    bool isResting = _lastScale == 0 || (scale == _lastScale && pixel == _lastPixel);
+    bool isUpright = std::abs(up.x) < 0.001f;
+    bool keepsDrawing = !isResting && scale < _drawnFor * mostStretch && scale * mostStretch > _drawnFor;
+    _lastScale = scale;
+    _lastPixel = pixel;
     auto colour = Shown();
-    bool fresh = _filledFor == pixelsPerUnit && _edition == GlyphAtlas::Now().Edition() && _filledColour == colour &&
-                 _filledOrigin == origin;
-    if (!fresh) {
+    if (!_isFilled || _edition != GlyphAtlas::Now().Edition() || _filledColour != colour ||
+        (_drawnFor != scale && !keepsDrawing)) {
         _filledColour = colour;
-        _filledOrigin = origin;
-        Refill(pixelsPerUnit);
+        Refill(keepsDrawing ? _drawnFor : scale);
     }
+
+    Mat4 view = painter.View();
+    if (isResting && isUpright) origin += (glm::round(pixel) - pixel) / scale;
+    painter.SetUnitsInView(glm::translate(view, Vec3(origin, 0)));
     if (!_indices.empty()) painter.Triangles(GlyphAtlas::Now().Sheet(), _vertices, _indices);
-    for (auto& picture : set.Pictures()) {
-        auto area = picture.area;
-        area.x += origin.x;
-        area.y += origin.y;
-        painter.Picture(*picture.sprite, area, {1, 1, 1, colour.a});
-    }
+    for (auto& picture : set.Pictures()) painter.Picture(*picture.sprite, picture.area, {1, 1, 1, colour.a});
+    painter.SetUnitsInView(view);
 }
 
 void Text::Refill(float pixelsPerUnit) {
     auto& atlas = GlyphAtlas::Now();
-    // A full sheet starts again in the middle of a text: then the whole text does.
-    do {
-        _edition = atlas.Edition();
+    auto faded = [&](Colour colour) {
+        colour.a *= _filledColour.a;
+        return colour;
+    };
+    // A full sheet starts again in the middle of a text: then the whole text does, once.
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        int before = atlas.Edition();
         _vertices.clear();
         _indices.clear();
-        auto faded = [&](Colour colour) {
-            colour.a *= _filledColour.a;
-            return colour;
+        auto add = [&](float down, float rim, Colour colour, bool ownColours) {
+            AddLetters(_layout, {{0, -down}, pixelsPerUnit, rim, colour, ownColours}, _vertices, _indices);
         };
-        Colour rim = faded(outlineColour), shade = faded(shadeColour);
-        if (shadeDown > 0) AddGlyphs(pixelsPerUnit, outline, {0, -shadeDown}, &shade);
-        if (outline > 0) AddGlyphs(pixelsPerUnit, outline, {0, 0}, &rim);
-        AddGlyphs(pixelsPerUnit, 0, {0, 0}, nullptr);
-    } while (_edition != atlas.Edition() && _edition != 0);
-    _edition = atlas.Edition();
-    _filledFor = pixelsPerUnit;
-}
-
-void Text::AddGlyphs(float pixelsPerUnit, float rim, Vec2 offset, const Colour* colour) {
-    auto& atlas = GlyphAtlas::Now();
-    for (auto& glyph : _layout.Glyphs()) {
-        int pixels = std::max(1, int(std::lround(glyph.size * pixelsPerUnit)));
-        int rimPixels = rim > 0 ? std::max(1, int(std::lround(rim * pixelsPerUnit))) : 0;
-        auto* place = atlas.Find(*glyph.font, glyph.index, pixels, rimPixels);
-        if (!place) continue;
-        float unit = glyph.size / float(pixels);
-        Vec2 at = _filledOrigin + offset + glyph.at + Vec2(place->area.x, place->area.y) * unit;
-        Vec2 extent = place->area.Size() * unit;
-        Colour shown = colour ? *colour : glyph.colour.a >= 0 ? glyph.colour : _filledColour;
-        if (!colour && glyph.colour.a >= 0) shown.a *= _filledColour.a;
-        auto first = std::uint32_t(_vertices.size());
-        for (Vec2 corner : {Vec2(0, 0), Vec2(1, 0), Vec2(1, 1), Vec2(0, 1)})
-            _vertices.push_back({at + corner * extent,
-                                 Vec2(place->part.x, place->part.y) + corner * place->part.Size(), shown});
-        for (std::uint32_t i : {0, 1, 2, 0, 2, 3}) _indices.push_back(first + i);
+        if (shadeDown > 0) add(shadeDown, outline, faded(shadeColour), false);
+        if (outline > 0) add(0, outline, faded(outlineColour), false);
+        add(0, 0, _filledColour, true);
+        if (atlas.Edition() == before) break;
     }
+    _edition = atlas.Edition();
+    _drawnFor = pixelsPerUnit;
+    _isFilled = true;
 }
 
 REGISTER_TYPE(Text)

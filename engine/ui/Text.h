@@ -8,10 +8,11 @@ namespace Engine {
 
 struct PaintVertex;
 
-/// A text on the interface: fixed, or a term that follows the language.
+/// A text on the interface: fixed, or a term that follows the language. `TextLayout` tells which tags it understands.
 ///
 ///     - name: Title
-///       Text: {term: SignIn/Title, style: Title}
+///       use: ui/Title
+///       term: SignIn/Title
 class Text : public Graphic, public ILayoutElement {
 public:
     Text();
@@ -20,22 +21,34 @@ public:
     void SetText(const std::string& value);
     /// Shows the term's text, now and in every language to come.
     void SetTerm(const std::string& value);
+    const AssetRef<Typeface>& GetTypeface() const { return typeface; }
 
-    float Size() const { return size; }
+    /// The letters' size; with automatic size, the one that was chosen.
+    float Size() const;
     void SetSize(float value);
-    /// Takes the largest size between the two limits at which the text fits its rectangle; 0 switches that off.
+    /// Takes the largest size between the two limits at which the text fits its rectangle. 0 switches that off; the size
+    /// stays.
     void SetAutoSize(float least, float most);
+    TextAlign Align() const { return align; }
+    void SetAlign(TextAlign value);
+    /// How far below the letters their shade lies.
+    float Shade() const { return shadeDown; }
+    void SetShade(float down);
+    /// Whether tags count as tags; what somebody typed shows as it is.
+    void SetHasTags(bool value);
 
     /// What the text takes in its present rectangle, and in one line.
     Vec2 TakenSize() const { return Layout().Size(); }
-    float PreferredWidth() const { return Layout().PreferredWidth(); }
+    float PreferredWidth() const;
     const TextLayout& Layout() const;
     /// Where the layout's origin lies in the rectangle.
     Vec2 Origin() const;
     /// The link under a pixel of the screen, or the empty text.
     std::string LinkAtScreenPoint(Vec2 pixel) const;
-    /// Called before each new setting of the text.
+    /// Called when the text is about to show in a new way, before the interface is painted.
     Event<> beforeRendering;
+    /// Calls it for all texts that need it; true if there was any.
+    static bool TellRenderings();
 
     void Paint(Painter& painter) override;
     LayoutWish Measure(int axis) override;
@@ -44,18 +57,19 @@ public:
     void OnDestroyed() override;
 
 private:
-    TextSettings Settings(float width) const;
+    TextSettings Settings() const;
+    const TextLayout& Prepared() const;
+    void FitSize(Vec2 room) const;
     void Changed();
     void Relocalise();
-    void FitSize();
     void Refill(float pixelsPerUnit);
-    void AddGlyphs(float pixelsPerUnit, float outline, Vec2 offset, const Colour* colour);
 
     std::string text;
     LocalisedText term;
     AssetRef<Typeface> typeface;
-    float size = 28, autoSizeLeast = 0, autoSizeMost = 0;
-    bool bold = false, wrap = true;
+    mutable float size = 28;
+    float autoSizeLeast = 0, autoSizeMost = 0;
+    bool bold = false, wrap = true, hasTags = true;
     TextAlign align = TextAlign::Centre;
     /// 0 at the bottom, 1 at the top.
     float verticalAlign = 0.5f;
@@ -67,17 +81,23 @@ private:
     float shadeDown = 0;
     Colour shadeColour;
 
+    /// The text as it was set last, if `_isPrepared`, and the rectangle that it was fitted to.
     mutable TextLayout _layout;
-    mutable TextSettings _settings;
-    mutable bool _set = false;
+    mutable bool _isPrepared = false;
+    mutable Vec2 _fittedTo{-1};
+
+    // What is painted, and for what: the letters, drawn for `_drawnFor` pixels a unit.
     std::vector<PaintVertex> _vertices;
     std::vector<std::uint32_t> _indices;
-    float _filledFor = 0;
+    mutable bool _isFilled = false;
+    float _drawnFor = 0;
     int _edition = 0;
     Colour _filledColour;
-    Vec2 _filledOrigin{0};
-    DESCRIBE(Text, (Graphic), text, term, typeface, size, autoSizeLeast, autoSizeMost, bold, wrap, align, verticalAlign,
-             lineHeight, outline, outlineColour, shadeDown, shadeColour, SetText, SetTerm)
+    /// How it stood when it was painted last.
+    float _lastScale = 0;
+    Vec2 _lastPixel{0};
+    DESCRIBE(Text, (Graphic), text, term, typeface, size, autoSizeLeast, autoSizeMost, bold, wrap, hasTags, align,
+             verticalAlign, lineHeight, outline, outlineColour, shadeDown, shadeColour, SetText, SetTerm)
 };
 
 }
