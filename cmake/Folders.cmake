@@ -73,7 +73,7 @@ else()
   find_package(benchmark QUIET)
   if(benches AND benchmark_FOUND)
     add_program(bench ${benches})
-    target_link_libraries(bench PRIVATE benchmark::benchmark)
+    target_link_libraries(bench PRIVATE benchmark::benchmark_main)
   endif()
 endif()
 

@@ -11,8 +11,10 @@ public:
         auto copy = CopyTree(original);
         for (auto& part : _parts)
             for (auto& field : part.type->fields) field.kind->Redirect(field.at(part.to), *this);
-        for (auto* done : _done) done->_copy = nullptr;
         return copy;
+    }
+    ~Copier() {
+        for (auto* done : _done) done->_copy = nullptr;
     }
 
     Tracked* operator()(Tracked* original) const override {
@@ -40,8 +42,10 @@ private:
         to->_position = from._position;
         to->_rotation = from._rotation;
         to->_scale = from._scale;
+        to->_components.reserve(from._components.size());
         for (auto& component : from._components)
             if (!component->_doomed) CopyComponent(*component, *to);
+        to->_children.reserve(from._children.size());
         for (auto& child : from._children)
             if (!child->_doomed) to->Adopt(CopyTree(*child));
         return to;
@@ -67,15 +71,27 @@ private:
     std::vector<Tracked*> _done;
 };
 
+namespace {
+SceneObject& AddToScene(std::unique_ptr<SceneObject> made) {
+    auto& object = *made;
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    roots.push_back(std::move(made));
+    World::Now().Fill(World::Now().ActiveScene(), std::move(roots));
+    return object;
+}
+}
+
 SceneObject& Copy(const SceneObject& original, SceneObject* parent) {
     auto copy = Copier().Run(original);
     if (parent) return parent->Adopt(std::move(copy));
-    return Copy(original, original.Position(), original.Rotation(), nullptr);
+    copy->SetLocalPosition(original.Position());
+    copy->SetLocalRotation(original.Rotation());
+    copy->SetLocalScale(original.WorldScale());
+    return AddToScene(std::move(copy));
 }
 
 SceneObject& Copy(const SceneObject& original, Vec3 position, Quat rotation, SceneObject* parent) {
     auto copy = Copier().Run(original);
-    auto& object = *copy;
     if (parent) {
         copy->SetLocalRotation(glm::inverse(parent->Rotation()) * rotation);
         copy->SetLocalPosition(parent->PointToLocal(position));
@@ -83,10 +99,7 @@ SceneObject& Copy(const SceneObject& original, Vec3 position, Quat rotation, Sce
     }
     copy->SetLocalRotation(rotation);
     copy->SetLocalPosition(position);
-    std::vector<std::unique_ptr<SceneObject>> roots;
-    roots.push_back(std::move(copy));
-    World::Now().Fill(World::Now().ActiveScene(), std::move(roots));
-    return object;
+    return AddToScene(std::move(copy));
 }
 
 }

@@ -1,6 +1,7 @@
 #include "engine/object/Ref.h"
 
 #include <boost/core/demangle.hpp>
+#include <vector>
 
 namespace Engine {
 
@@ -8,6 +9,26 @@ NoneError::NoneError(const std::type_info& type)
     : std::logic_error("there is no " + boost::core::demangle(type.name()) + " here") {}
 
 void RefBase::ThrowNone(const std::type_info& type) { throw NoneError(type); }
+
+namespace {
+/// Every object has a life, all of one size: those given back serve again.
+std::vector<void*>& SpareLives() {
+    static auto& spare = *new std::vector<void*>;
+    return spare;
+}
+}
+
+void* Tracked::Life::operator new(std::size_t size) {
+    auto& spare = SpareLives();
+    if (spare.empty()) {
+        auto* block = static_cast<std::byte*>(::operator new(1024 * size));
+        for (int i = 1024; i-- > 0;) spare.push_back(block + i * size);
+    }
+    void* life = spare.back();
+    spare.pop_back();
+    return life;
+}
+void Tracked::Life::operator delete(void* life) { SpareLives().push_back(life); }
 
 Tracked::~Tracked() {
     _life->over = true;

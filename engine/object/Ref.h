@@ -31,6 +31,8 @@ private:
     struct Life {
         unsigned holders = 1;
         bool over = false;
+        static void* operator new(std::size_t size);
+        static void operator delete(void* life);
     };
     Life* _life;
     /// While a tree is being copied: what this one became.

@@ -136,15 +136,19 @@ Component& SceneObject::Add(const Type& type) {
     return added;
 }
 
-void SceneObject::Send(std::string_view operation) {
+void SceneObject::SendTo(std::string_view operation, const std::vector<const Kind*>& kinds, void* const* arguments) {
     std::vector<Ref<Component>> receivers;
     for (auto& component : _components) receivers.push_back(component.get());
     for (auto& receiver : receivers) {
-        if (!receiver) continue;
-        auto* type = Type::Of(*receiver);
+        auto* type = receiver ? Type::Of(*receiver) : nullptr;
         auto* found = type ? type->FindOperation(operation) : nullptr;
-        if (found && found->arguments.empty()) found->call(type->FromTracked(*receiver), nullptr);
+        if (found && found->arguments == kinds) found->call(type->FromTracked(*receiver), arguments);
     }
+}
+void SceneObject::Send(std::string_view operation) { SendTo(operation, {}, nullptr); }
+void SceneObject::SendText(std::string_view operation, std::string text) {
+    void* argument = &text;
+    SendTo(operation, {&KindOf<std::string>()}, &argument);
 }
 
 void SceneObject::MarkPose() const {

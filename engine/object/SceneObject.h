@@ -9,6 +9,7 @@
 
 namespace Engine {
 
+class Kind;
 class Scene;
 
 /// Whether a search also finds what is not active.
@@ -107,6 +108,8 @@ public:
     std::vector<Ref<T>> FindAllBelow(Also also = Also::ActiveOnly) const;
     /// Calls the described operation of that name on every component that has it; none needs to.
     void Send(std::string_view operation);
+    /// The same for operations that take one text, which is how the device's own system calls in.
+    void SendText(std::string_view operation, std::string text);
 
     // The pose, in the parent's space and in the world's; angles in degrees.
     Vec3 LocalPosition() const { return _position; }
@@ -153,6 +156,7 @@ private:
     void Attach(std::unique_ptr<Component> component, const ComponentClass& known);
     void PoseChanged();
     void MarkPose() const;
+    void SendTo(std::string_view operation, const std::vector<const Kind*>& kinds, void* const* arguments);
     template <class T, class Visit>
     bool Walk(Also also, const Visit& visit) const;
 

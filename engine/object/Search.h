@@ -34,15 +34,16 @@ Ref<T> SceneObject::FindInParents(Also also) const {
     return {};
 }
 
-/// Visits what matches on this object and below, depth first, until the visitor returns true.
+/// Visits what matches on this object and below, depth first, until the visitor returns true. One that was itself asked
+/// to go still finds what it has; it passes over such objects below.
 template <class T, class Visit>
 bool SceneObject::Walk(Also also, const Visit& visit) const {
-    if (_doomed || (also == Also::ActiveOnly && !_active)) return false;
+    if (also == Also::ActiveOnly && !_active) return false;
     for (auto& component : _components)
         if (!component->_doomed)
             if (auto* found = dynamic_cast<T*>(component.get()); found && visit(found)) return true;
     for (auto& child : _children)
-        if (child->Walk<T>(also, visit)) return true;
+        if (!child->_doomed && child->Walk<T>(also, visit)) return true;
     return false;
 }
 

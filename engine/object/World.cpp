@@ -94,6 +94,7 @@ void World::MoveToScene(SceneObject& object, Scene& scene) {
     object._scale = scale;
     object._rotation = rotation;
     object.SetLocalPosition(position);
+    if (object._placement) object._placement->OnParentChanged();
     Refresh(object);
 }
 
@@ -180,7 +181,7 @@ void World::RunStarts() {
         std::stable_sort(starting.begin(), starting.end(),
                          [](auto& a, auto& b) { return OrderOf(a->_class) < OrderOf(b->_class); });
         for (auto& component : starting) {
-            if (!component->_live || component->_started) continue;
+            if (!component || !component->_live || component->_started) continue;
             component->_started = true;
             JoinHooks(*component);
             Guard("started", component.Get(), [&] { component->OnStarted(); });
@@ -253,24 +254,37 @@ void World::ForgetHooks() {
 
 // Frame hooks
 
-void HookList::Join(Component& component) { _joining.push_back({&component, component._liveStamp}); }
+void HookList::Join(Component& component) {
+    _joining.push_back({&component, component._liveStamp, OrderOf(component._class)});
+}
 
 void HookList::Forget() {
     std::erase_if(_entries, [](auto& entry) { return !entry.Live(); });
     std::erase_if(_joining, [](auto& entry) { return !entry.Live(); });
 }
 
-void HookList::Run(void (Component::*hook)(), const char* name) {
-    auto order = [](const Entry& entry) { return OrderOf(entry.component->_class); };
-    for (auto& entry : std::exchange(_joining, {})) {
-        auto at = _entries.end();
-        if (!_entries.empty() && order(_entries.back()) > order(entry))
-            at = std::upper_bound(_entries.begin(), _entries.end(), entry,
-                                  [&](auto& a, auto& b) { return order(a) < order(b); });
-        _entries.insert(at, entry);
-    }
+void HookList::TakeIn() {
+    if (_joining.empty()) return;
+    auto byOrder = [](auto& a, auto& b) { return a.order < b.order; };
+    std::stable_sort(_joining.begin(), _joining.end(), byOrder);
+    auto known = std::ptrdiff_t(_entries.size());
+    _entries.insert(_entries.end(), _joining.begin(), _joining.end());
+    std::inplace_merge(_entries.begin(), _entries.begin() + known, _entries.end(), byOrder);
+    _joining.clear();
+}
+
+template <auto hook>
+void HookList::Run(const char* name) {
+    TakeIn();
+    bool allLive = true;
     for (auto& entry : _entries)
         if (entry.Live()) Guard(name, entry.component, [&] { (entry.component->*hook)(); });
+        else allLive = false;
+    if (!allLive) Forget();
 }
+
+void World::RunFixedSteps() { _fixed.Run<&Component::OnFixedStep>("fixed step"); }
+void World::RunFrames() { _frames.Run<&Component::OnFrame>("frame"); }
+void World::RunLateFrames() { _lateFrames.Run<&Component::OnLateFrame>("late frame"); }
 
 }

@@ -28,7 +28,8 @@ class HookList {
 public:
     void Join(Component& component);
     /// Calls the hook on each component that was live when the walk began and still is.
-    void Run(void (Component::*hook)(), const char* name);
+    template <auto hook>
+    void Run(const char* name);
     /// Forgets the components that are no longer live, before their memory goes.
     void Forget();
 
@@ -36,8 +37,10 @@ private:
     struct Entry {
         Component* component;
         unsigned stamp;
+        int order;
         bool Live() const { return component->_live && component->_liveStamp == stamp; }
     };
+    void TakeIn();
     std::vector<Entry> _entries, _joining;
 };
 
@@ -94,9 +97,9 @@ public:
 
     // The stages of a frame that concern components.
     void RunStarts();
-    void RunFixedSteps() { _fixed.Run(&Component::OnFixedStep, "fixed step"); }
-    void RunFrames() { _frames.Run(&Component::OnFrame, "frame"); }
-    void RunLateFrames() { _lateFrames.Run(&Component::OnLateFrame, "late frame"); }
+    void RunFixedSteps();
+    void RunFrames();
+    void RunLateFrames();
     void RunDestruction();
 
 private:
@@ -110,7 +113,7 @@ private:
     void Visit(Also also, const Visitor& visitor) const {
         for (std::size_t i = 1; i <= _scenes.size(); ++i)
             for (auto& root : _scenes[i % _scenes.size()]->_roots)
-                if (root->Walk<T>(also, visitor)) return;
+                if (!root->_doomed && root->Walk<T>(also, visitor)) return;
     }
     void Adopt(std::unique_ptr<SceneObject> object, Scene& scene);
     static std::unique_ptr<SceneObject> Release(SceneObject& object);

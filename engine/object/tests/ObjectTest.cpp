@@ -16,6 +16,7 @@ struct Recorder : Component {
     Event<int> onNumber;
     int number = 0;
     void SetNumber(int n) { number = n; }
+    void SetLabel(std::string text) { label = text; }
     void Fail() { throw std::runtime_error("no"); }
     void OnCreated() override { calls.push_back("created " + Object().Name()); }
     void OnEnabled() override { calls.push_back("enabled " + Object().Name()); }
@@ -23,7 +24,7 @@ struct Recorder : Component {
     void OnFrame() override { calls.push_back("frame " + Object().Name()); }
     void OnDisabled() override { calls.push_back("disabled " + Object().Name()); }
     void OnDestroyed() override { calls.push_back("destroyed " + Object().Name()); }
-    DESCRIBE(Recorder, (Component), label, friendly, twin, onNumber, number, SetNumber, Fail)
+    DESCRIBE(Recorder, (Component), label, friendly, twin, onNumber, number, SetNumber, SetLabel, Fail)
 };
 REGISTER_TYPE(Recorder)
 
@@ -89,6 +90,91 @@ TEST_F(ObjectTest, SwitchingOffSkipsAtOnceAndStartsOnlyOnce) {
     EXPECT_FALSE(recorder.IsLive());
 }
 
+TEST_F(ObjectTest, HooksGoByOrderNumberThenByWhoCameToLifeFirst) {
+    for (auto* name : {"a", "b"}) SceneObject::Create(name).Add<Recorder>();
+    Frame();
+    SceneObject::Create("early").Add<Early>();
+    auto& a = *World::Now().Find("a");
+    a.SetActive(false);
+    a.SetActive(true);
+    SceneObject::Create("c").Add<Recorder>();
+    World::Now().RunStarts();
+    calls.clear();
+    World::Now().RunFrames();
+    EXPECT_EQ(calls, (Calls{"frame early", "frame b", "frame a", "frame c"}));
+}
+
+struct Faulty : Recorder {
+    void OnCreated() override { throw std::runtime_error("no plan"); }
+    void OnEnabled() override { ADD_FAILURE(); }
+};
+
+TEST_F(ObjectTest, AnErrorStaysInItsHook) {
+    auto& faulty = SceneObject::Create("faulty").Add<Faulty>();
+    EXPECT_FALSE(faulty.IsOn());
+    auto& blind = SceneObject::Create("blind").Add<Recorder>();
+    struct Looker : Component {
+        Ref<Recorder> gone;
+        void OnFrame() override { gone->SetNumber(1); }
+    };
+    blind.Object().Add<Looker>();
+    SceneObject::Create("last").Add<Recorder>();
+    Frame();
+    Frame();
+    EXPECT_EQ(calls.back(), "frame last");
+}
+
+TEST_F(ObjectTest, ADoomedObjectIsWholeButNotFoundUntilTheEnd) {
+    auto& room = SceneObject::Create("room");
+    auto& chest = SceneObject::Create("chest", &room);
+    SceneObject::Create("coin", &chest).Add<Recorder>();
+    auto& saved = SceneObject::Create("ring", &chest).Add<Recorder>();
+    Destroy(chest);
+    EXPECT_FALSE(room.FindBelow<Recorder>());
+    EXPECT_FALSE(room.Child("chest"));
+    EXPECT_EQ(chest.FindAllBelow<Recorder>().size(), 2u);
+    saved.Object().SetParent(&room);
+    Ref<Recorder> ring = saved;
+    Frame();
+    EXPECT_TRUE(ring);
+    EXPECT_EQ(World::Now().FindAll<Recorder>().size(), 1u);
+
+    Destroy(*ring);
+    EXPECT_FALSE(room.FindBelow<Recorder>());
+    Frame();
+    EXPECT_EQ(room.Child(0).ComponentCount(), 0);
+    EXPECT_EQ(calls.back(), "destroyed ring");
+}
+
+TEST_F(ObjectTest, KeptObjectsOutliveTheirScene) {
+    auto& music = SceneObject::Create("music");
+    auto& speaker = SceneObject::Create("speaker", &music).Add<Recorder>();
+    KeepAcrossScenes(speaker.Object());
+    EXPECT_EQ(speaker.Object().Parent(), &music) << "only warned about";
+    KeepAcrossScenes(music);
+    Ref<Recorder> kept = speaker;
+    SceneObject::Create("other").Add<Recorder>();
+    calls.clear();
+    World::Now().Close(World::Now().ActiveScene());
+    EXPECT_EQ(calls, (Calls{"disabled other", "destroyed other"}));
+    World::Now().OpenEmpty("next");
+    SceneObject::Create("new").Add<Recorder>();
+    EXPECT_TRUE(kept->IsLive());
+    EXPECT_EQ(World::Now().Find<Recorder>()->Object().Name(), "new") << "kept ones come last";
+}
+
+TEST_F(ObjectTest, OperationsAreCalledByNameWithOrWithoutAText) {
+    auto& object = SceneObject::Create("AgeVerification");
+    auto& recorder = object.Add<Recorder>();
+    object.SendText("SetLabel", "{}");
+    object.SendText("SetNumber", "7");
+    object.Send("SetLabel");
+    object.Send("Nothing");
+    EXPECT_EQ(recorder.label, "{}");
+    EXPECT_EQ(recorder.number, 0);
+    EXPECT_THROW(object.Send("Fail"), std::runtime_error);
+}
+
 TEST_F(ObjectTest, ACopyPointsIntoItselfAndKeepsItsWires) {
     auto original = SceneObject::Make("top");
     auto& inner = original->Adopt(SceneObject::Make("inner"));
@@ -107,7 +193,11 @@ TEST_F(ObjectTest, ACopyPointsIntoItselfAndKeepsItsWires) {
     reader.target = &inner;
     KindOf<Event<int>>().Read("inner.SetNumber", &recorder.onNumber, reader);
 
+    original->SetActive(false);
+    EXPECT_FALSE(Copy(*original).IsActive());
+    original->SetActive(true);
     auto& copy = Copy(*original);
+    EXPECT_EQ(copy.Name(), "top");
     auto copied = copy.Find<Recorder>();
     EXPECT_EQ(copied->label, "hello");
     EXPECT_EQ(copied->friendly, &copy.Child(0));
