@@ -12,6 +12,7 @@
 #include "engine/http/Url.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
+#include "engine/time/Time.h"
 
 namespace Engine {
 
@@ -28,7 +29,7 @@ bool EqualIgnoringCase(std::string_view a, std::string_view b) {
 /// One request under way. It belongs to the client's thread until its reply is posted.
 struct Exchange {
     HttpRequest request;
-    Http::OnReply onReply;
+    std::shared_ptr<Http::OnReply> onReply;
     HttpReply reply;
     std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
     std::string sentUrl;
@@ -97,23 +98,49 @@ public:
         exchange->sentUrl = Route(request.url);
         if (!request.jar) request.jar = _sharedJar;
         exchange->request = std::move(request);
-        exchange->onReply = std::move(onReply);
+        auto answer = exchange->onReply = std::make_shared<Http::OnReply>(std::move(onReply));
         auto cancelled = exchange->cancelled;
+        auto url = exchange->reply.url;
+        int timeout = exchange->request.timeout;
         ++_outstanding;
         {
             std::lock_guard lock(_mutex);
             _waiting.push_back(std::move(exchange));
         }
         curl_multi_wakeup(_multi);
+        if (timeout > 0) _deadlines.push_back({Time::RealSeconds() + timeout, answer, url, cancelled});
         return [cancelled] { *cancelled = true; };
     }
 
     void ClearCookies() { _sharedJar->Clear(); }
     void MapHost(const std::string& host, const std::string& address) { _hosts[host] = address; }
     int Outstanding() const { return _outstanding; }
+
+    void CheckTimeouts() {
+        std::vector<Deadline> over;
+        std::erase_if(_deadlines, [&](Deadline& deadline) {
+            if (*deadline.cancelled) return true;
+            if (Time::RealSeconds() < deadline.until) return false;
+            over.push_back(deadline);
+            return true;
+        });
+        for (auto& deadline : over) {
+            HttpReply reply;
+            reply.url = deadline.url;
+            reply.error = "Request timeout";
+            if (!deadline.cancelled->exchange(true)) Guard("reply", nullptr, [&] { (*deadline.onReply)(reply); });
+        }
+    }
     void Watch(std::function<void(const HttpRequest&)> watcher) { _watcher = std::move(watcher); }
 
 private:
+    struct Deadline {
+        double until;
+        std::shared_ptr<Http::OnReply> onReply;
+        std::string url;
+        std::shared_ptr<std::atomic<bool>> cancelled;
+    };
+
     void ReadHosts(std::string_view text) {
         while (!text.empty()) {
             auto end = std::min(text.find(','), text.size());
@@ -146,7 +173,6 @@ private:
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 20L);
         set(CURLOPT_CONNECTTIMEOUT, connectSeconds);
-        set(CURLOPT_TIMEOUT, long(request.timeout));
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_ERRORBUFFER, exchange->error);
         set(CURLOPT_WRITEFUNCTION, TakeBody);
@@ -205,7 +231,8 @@ private:
         curl_multi_remove_handle(_multi, curl);
         curl_easy_cleanup(curl);
         Inbox::Post([exchange] {
-            if (!*exchange->cancelled) Guard("reply", nullptr, [&] { exchange->onReply(exchange->reply); });
+            if (!exchange->cancelled->exchange(true))
+                Guard("reply", nullptr, [&] { (*exchange->onReply)(exchange->reply); });
         });
         --_outstanding;
     }
@@ -232,6 +259,7 @@ private:
     }
 
     CURLM* _multi;
+    std::vector<Deadline> _deadlines;
     std::shared_ptr<CookieJar> _sharedJar = std::make_shared<CookieJar>();
     std::map<std::string, std::string> _hosts;
     std::function<void(const HttpRequest&)> _watcher;
@@ -278,6 +306,9 @@ std::optional<std::string> HttpReply::Header(std::string_view name) const {
 Http::Cancel Http::Send(HttpRequest request, OnReply onReply) { return client->Send(std::move(request), std::move(onReply)); }
 void Http::ClearCookies() { client->ClearCookies(); }
 void Http::MapHost(const std::string& host, const std::string& address) { client->MapHost(host, address); }
+void Http::CheckTimeouts() {
+    if (client.InUse()) client->CheckTimeouts();
+}
 int Http::Outstanding() { return client.InUse() ? client->Outstanding() : 0; }
 void Http::Watch(std::function<void(const HttpRequest&)> watcher) { client->Watch(std::move(watcher)); }
 

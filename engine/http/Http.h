@@ -74,6 +74,8 @@ void ClearCookies();
 /// all others. Callers still see the real address. `KELVEX_HOSTS` (host=address:port, …) fills the table at start.
 void MapHost(const std::string& host, const std::string& address);
 
+/// Ends the exchanges whose time is over, by the app's real clock; for the frame loop.
+void CheckTimeouts();
 /// Exchanges that have been sent and not answered yet: a test lets the next frame wait for them.
 int Outstanding();
 

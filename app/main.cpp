@@ -1,0 +1,21 @@
+#include <cstdio>
+#include <cstdlib>
+#include <memory>
+
+#include "engine/frame/Machine.h"
+#include "school/School.h"
+#include "tools/look/Child.h"
+
+/// Opens the app in a window, with a school in the same process unless the hosts are set to another.
+int main(int count, char** words) {
+    Engine::Setup setup;
+    setup.window = true;
+    setup.contentFolder = BuiltContent();
+    if (count > 1) setup.link = words[1];
+    std::unique_ptr<School::Server> school;
+    if (!std::getenv("KELVEX_HOSTS")) {
+        school = std::make_unique<School::Server>(setup.contentFolder);
+        school->TakeAllHosts();
+    }
+    Engine::Machine(setup).Run();
+}

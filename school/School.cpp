@@ -1,0 +1,206 @@
+#include "school/School.h"
+
+#include <httplib.h>
+
+#include <charconv>
+
+#include "engine/http/Http.h"
+#include "engine/http/Url.h"
+
+namespace School {
+
+namespace {
+
+struct Known {
+    std::string method;
+    std::vector<std::string> parts;
+    Route route;
+};
+std::vector<Known>& Routes() {
+    static std::vector<Known> routes;
+    return routes;
+}
+
+std::vector<std::string> Split(std::string_view text, char mark) {
+    std::vector<std::string> parts;
+    while (!text.empty()) {
+        auto end = std::min(text.find(mark), text.size());
+        if (end) parts.emplace_back(text.substr(0, end));
+        text.remove_prefix(std::min(end + 1, text.size()));
+    }
+    return parts;
+}
+
+bool IsPlace(const std::string& part) { return part.starts_with('{') && part.ends_with('}'); }
+
+/// Fills the places when the route fits; the more fixed parts, the better it fits.
+int Fit(const Known& known, const Visit& visit, const std::vector<std::string>& parts,
+        std::map<std::string, std::string>& places) {
+    if (known.method != visit.method || known.parts.size() != parts.size()) return -1;
+    int fixed = 0;
+    for (std::size_t i = 0; i < parts.size(); ++i) {
+        if (IsPlace(known.parts[i])) places[known.parts[i].substr(1, known.parts[i].size() - 2)] = Engine::UnescapeUrl(parts[i]);
+        else if (known.parts[i] == parts[i]) ++fixed;
+        else return -1;
+    }
+    return fixed;
+}
+
+}
+
+bool AddRoute(const char* method, const char* path, Route route) {
+    Routes().push_back({method, Split(path, '/'), std::move(route)});
+    return true;
+}
+
+std::string Visit::Text(const std::string& name) const {
+    if (auto place = places.find(name); place != places.end()) return place->second;
+    auto value = query.find(name);
+    return value == query.end() ? "" : value->second;
+}
+
+int Visit::Number(const std::string& name) const {
+    auto text = Text(name);
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+Json Visit::Sent() const {
+    auto json = Json::parse(body, nullptr, false);
+    return json.is_discarded() ? Json::object() : json;
+}
+
+Answer Visit::Reply(const Json& json, int status) const {
+    return {status, json.dump(-1, ' ', false, Json::error_handler_t::replace)};
+}
+
+struct Server::Listener {
+    httplib::Server http;
+};
+
+Server::Server(std::string content) : _content(std::move(content)), _listener(std::make_unique<Listener>()) {
+    auto& http = _listener->http;
+    http.new_task_queue = [] { return new httplib::ThreadPool(48); };
+    auto serve = [this](const httplib::Request& request, httplib::Response& response) {
+        Visit visit;
+        visit.school = this;
+        visit.method = request.method;
+        visit.path = request.path;
+        visit.body = request.body;
+        for (auto& [name, value] : request.params) visit.query.emplace(name, value);
+        for (auto& [name, value] : request.headers) visit.headers.emplace(name, value);
+        visit.host = request.get_header_value("Host");
+        for (auto& cookie : Split(request.get_header_value("Cookie"), ';')) {
+            auto from = cookie.find_first_not_of(' '), equals = cookie.find('=');
+            if (equals != cookie.npos) visit.cookies[cookie.substr(from, equals - from)] = cookie.substr(equals + 1);
+        }
+        auto answer = Serve(visit);
+        response.status = answer.status;
+        for (auto& [name, value] : answer.headers) response.headers.emplace(name, value);
+        response.set_content(answer.body, answer.type.c_str());
+    };
+    http.Get(".*", serve);
+    http.Post(".*", serve);
+    http.Put(".*", serve);
+    http.Patch(".*", serve);
+    http.Delete(".*", serve);
+    _port = http.bind_to_any_port("127.0.0.1");
+    _thread = std::thread([&http] { http.listen_after_bind(); });
+}
+
+Server::~Server() {
+    {
+        std::lock_guard lock(_mutex);
+        _ending = true;
+    }
+    _clockMoved.notify_all();
+    while (!_listener->http.is_running()) std::this_thread::yield();
+    _listener->http.stop();
+    _thread.join();
+}
+
+void Server::TakeAllHosts() const { Engine::Http::MapHost("*", "127.0.0.1:" + std::to_string(_port)); }
+
+Answer Server::Serve(Visit& visit) {
+    auto order = OrderFor(visit);
+    if (order && order->delay != 0) WaitFor(order->delay);
+
+    Answer answer{404, "{}"};
+    if (order && order->status && *order->status >= 400 && !order->body) {
+        answer.status = *order->status;
+    } else if (order && order->body) {
+        answer = {order->status.value_or(200), *order->body};
+    } else {
+        std::lock_guard lock(_routes);
+        auto parts = Split(visit.path, '/');
+        const Known* best = nullptr;
+        int bestFit = -1;
+        for (auto& known : Routes()) {
+            std::map<std::string, std::string> places;
+            int fit = Fit(known, visit, parts, places);
+            if (fit <= bestFit) continue;
+            bestFit = fit;
+            best = &known;
+            visit.places = std::move(places);
+        }
+        try {
+            if (best) answer = best->route(visit);
+        } catch (const std::exception& error) {
+            answer = {500, Json{{"error", error.what()}}.dump()};
+        }
+        if (order && !order->change.is_null()) {
+            auto changed = Json::parse(answer.body, nullptr, false);
+            changed.merge_patch(order->change);
+            answer.body = changed.dump();
+        }
+    }
+    std::lock_guard lock(_mutex);
+    _log.push_back({visit.method, visit.host, visit.path, visit.body, visit.query, visit.headers, answer.status});
+    return answer;
+}
+
+std::optional<Order> Server::OrderFor(const Visit& visit) {
+    std::lock_guard lock(_mutex);
+    // The newest order counts.
+    for (auto order = _orders.rbegin(); order != _orders.rend(); ++order) {
+        if (order->times == 0 || (order->which != visit.path && order->which != visit.method + " " + visit.path)) continue;
+        if (order->times > 0) --order->times;
+        return *order;
+    }
+    return {};
+}
+
+void Server::WaitFor(double delay) {
+    std::unique_lock lock(_mutex);
+    double until = _clock + delay;
+    ++_waiting;
+    _clockMoved.wait(lock, [&] { return _ending || (delay >= 0 && _clock >= until); });
+    --_waiting;
+}
+
+void Server::Obey(Order order) {
+    std::lock_guard lock(_mutex);
+    _orders.push_back(std::move(order));
+}
+void Server::ForgetOrders() {
+    std::lock_guard lock(_mutex);
+    _orders.clear();
+}
+std::vector<Entry> Server::Log() const {
+    std::lock_guard lock(_mutex);
+    return _log;
+}
+void Server::ClearLog() {
+    std::lock_guard lock(_mutex);
+    _log.clear();
+}
+void Server::SetClock(double seconds) {
+    {
+        std::lock_guard lock(_mutex);
+        _clock = seconds;
+    }
+    _clockMoved.notify_all();
+}
+
+}

@@ -1,0 +1,273 @@
+#include "tools/look/Child.h"
+
+#include <filesystem>
+
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/Screen.h"
+#include "engine/http/Http.h"
+#include "engine/input/Input.h"
+#include "engine/input/PointerHooks.h"
+#include "engine/object/World.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Text.h"
+
+using namespace Engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr double frame = 1.0 / Machine::framesPerSecond;
+
+Vec2 MiddleOf(const SceneObject& object) {
+    auto* rect = Rectangle::Of(object);
+    auto corners = rect->WorldCorners();
+    return Vec2(corners[0] + corners[2]) * 0.5f;
+}
+
+/// Without tags and line breaks, as a child reads it.
+std::string Plain(const std::string& text) {
+    std::string plain;
+    bool tag = false;
+    for (char c : text) {
+        if (c == '<') tag = true;
+        else if (c == '>' && tag) tag = false;
+        else if (!tag) plain += c == '\n' ? ' ' : c;
+    }
+    return plain;
+}
+
+bool IsOnScreen(const Text& text) {
+    if (!text.IsLive() || text.Object().IsDoomed() || text.GetColour().a <= 0.01f) return false;
+    for (auto* object = &text.Object(); object; object = object->Parent().Get())
+        if (auto* rect = Rectangle::Of(*object); rect && rect->group && rect->group->opacity <= 0.01f) return false;
+    auto middle = MiddleOf(text.Object());
+    auto size = Screen::Now().Size();
+    return middle.x >= 0 && middle.y >= 0 && middle.x <= float(size.x) && middle.y <= float(size.y);
+}
+
+std::vector<Ref<Text>> VisibleTexts() {
+    auto all = World::Now().FindAll<Text>();
+    std::erase_if(all, [](auto& text) { return text->GetText().empty() || !IsOnScreen(*text); });
+    return all;
+}
+
+}
+
+std::string BuiltContent() { return (fs::read_symlink("/proc/self/exe").parent_path() / "content").string(); }
+
+Child::Child(Start start) : _start(std::move(start)) {
+    static int count = 0;
+    _dataFolder = (fs::temp_directory_path() / ("kelvex-play-" + std::to_string(getpid()) + "-" + std::to_string(++count))).string();
+    fs::remove_all(_dataFolder);
+    if (_start.content.empty()) _start.content = BuiltContent();
+}
+
+Child::~Child() {
+    _machine.reset();
+    _school.reset();
+    std::error_code ignored;
+    fs::remove_all(_dataFolder, ignored);
+}
+
+void Child::Open() {
+    _machine.reset();
+    _school = std::make_unique<School::Server>(_start.content);
+    fs::remove_all(_dataFolder);
+    Begin();
+}
+
+void Child::Open(const std::string& sceneOrLink) {
+    (sceneOrLink.find("://") == sceneOrLink.npos ? _start.scene : _start.link) = sceneOrLink;
+    Open();
+}
+
+void Child::OpenAgain() {
+    _machine.reset();
+    Begin();
+}
+
+void Child::Begin() {
+    if (!_school) _school = std::make_unique<School::Server>(_start.content);
+    _school->TakeAllHosts();
+    _machine = std::make_unique<Machine>(Setup{.firstScene = _start.scene,
+                                               .link = _start.link,
+                                               .contentFolder = _start.content,
+                                               .dataFolder = _dataFolder,
+                                               .screen = _start.screen,
+                                               .driven = true});
+    Frame(frame);
+}
+
+/// Requests that the school can answer are answered before time goes on.
+void Child::Frame(double seconds) {
+    if (!_machine) Complain("the app is not open");
+    for (int i = 0; i < 4000 && Http::Outstanding() > _school->Waiting(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(i < 200 ? 1 : 5));
+    _machine->Frame(seconds);
+    _school->SetClock(Time::RealSeconds());
+}
+
+void Child::Wait(double seconds) {
+    for (double left = seconds; left > 1e-6; left -= frame) Frame(std::min(frame, left));
+}
+
+bool Child::Sees(const std::string& text) const {
+    for (auto& seen : VisibleTexts())
+        if (Plain(seen->GetText()).find(text) != std::string::npos) return true;
+    return false;
+}
+
+void Child::WaitToSee(const std::string& text, double atMost) {
+    for (double left = atMost; !Sees(text); left -= frame) {
+        if (left <= 0) Complain("\"" + text + "\" did not appear within " + std::to_string(int(atMost)) + " seconds");
+        Frame(frame);
+    }
+}
+
+void Child::ExpectToSee(const std::string& text) {
+    if (!Sees(text)) Complain("\"" + text + "\" is not on the screen");
+}
+void Child::ExpectNotToSee(const std::string& text) {
+    if (Sees(text)) Complain("\"" + text + "\" is on the screen");
+}
+
+std::vector<std::string> Child::Texts() const {
+    auto seen = VisibleTexts();
+    std::stable_sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return MiddleOf(a->Object()).y > MiddleOf(b->Object()).y; });
+    std::vector<std::string> texts;
+    for (auto& text : seen) texts.push_back(Plain(text->GetText()));
+    return texts;
+}
+
+std::string Child::SceneName() const { return Scenes::ActiveName(); }
+
+void Child::Complain(const std::string& what) const {
+    std::string message = what;
+    if (_machine) {
+        message += "; scene " + SceneName() + " shows:";
+        for (auto& text : Texts()) message += "\n    " + text;
+    }
+    throw PlayError(message);
+}
+
+/// The object that a finger on this text or name would press.
+SceneObject& Child::Pressable(const std::string& name) const {
+    SceneObject* covered = nullptr;
+    auto handler = [](SceneObject* object) {
+        for (; object; object = object->Parent().Get())
+            if (object->Find<IPointerClick>() || object->Find<IPointerDown>()) return object;
+        return object;
+    };
+    auto reachable = [&](SceneObject* wanted) {
+        auto hit = Ui::ElementsAt(MiddleOf(*wanted));
+        if (!hit.empty() && handler(hit.front()) == wanted) return true;
+        covered = wanted;
+        return false;
+    };
+    std::vector<SceneObject*> candidates;
+    for (bool exact : {true, false})
+        for (auto& text : VisibleTexts()) {
+            auto shown = Plain(text->GetText());
+            if (exact ? shown == name : shown.find(name) != shown.npos)
+                if (auto* object = handler(&text->Object())) candidates.push_back(object);
+        }
+    if (auto object = World::Now().Find(name); object && Rectangle::Of(*object))
+        if (auto* pressed = handler(object.Get())) candidates.push_back(pressed);
+    for (auto* candidate : candidates)
+        if (reachable(candidate)) return *candidate;
+    if (covered) Complain("\"" + name + "\" can't be pressed: something lies over it");
+    Complain("there is nothing to press called \"" + name + "\"");
+}
+
+void Child::Tap(Vec2 pixel) {
+    Input::FeedTouch({0, TouchPhase::Began, pixel});
+    Frame(frame);
+    Frame(frame);
+    Input::FeedTouch({0, TouchPhase::Ended, pixel});
+    Frame(frame);
+    Frame(frame);
+}
+
+void Child::Press(const std::string& button) { Tap(MiddleOf(Pressable(button))); }
+
+void Child::Type(const std::string& text, const std::string& field) {
+    Press(field);
+    Input::FeedText(text);
+    Frame(frame);
+}
+
+void Child::PressKey(const std::string& name) {
+    Key key = name == "Return" ? Key::Return : name == "Escape" ? Key::Escape : Key(std::tolower(name.at(0)));
+    if (key == Key::Return) Input::FeedText("\r");
+    Input::FeedKey(key, true);
+    Frame(frame);
+    Input::FeedKey(key, false);
+    Frame(frame);
+}
+
+void Child::Drag(const std::string& from, const std::string& to, double seconds) {
+    auto place = [this](const std::string& name) {
+        auto object = World::Now().Find(name);
+        if (!object || !Rectangle::Of(*object)) Complain("there is no \"" + name + "\" to drag");
+        return MiddleOf(*object);
+    };
+    Vec2 start = place(from), end = place(to);
+    Input::FeedTouch({0, TouchPhase::Began, start});
+    Frame(frame);
+    int steps = std::max(2, int(seconds / frame));
+    for (int i = 1; i <= steps; ++i) {
+        Input::FeedTouch({0, TouchPhase::Moved, start + (end - start) * (float(i) / float(steps))});
+        Frame(frame);
+    }
+    Input::FeedTouch({0, TouchPhase::Ended, end});
+    Frame(frame);
+    Frame(frame);
+}
+
+void Child::Turn() {
+    auto size = Screen::Now().Size();
+    Screen::Now().Resize({size.y, size.x});
+    _start.screen = {size.y, size.x};
+    Frame(frame);
+    Frame(frame);
+}
+
+void Child::TakePicture(const std::string& file) {
+    Ui::LayoutAll();
+    Drawing::RenderFrame();
+    Screen::Now().Capture().Save(file);
+}
+
+const School::Entry* Child::FindRequest(const std::string& which, const School::Json& fields) const {
+    _log = _school->Log();
+    for (auto entry = _log.rbegin(); entry != _log.rend(); ++entry) {
+        if (entry->method + " " + entry->path != which) continue;
+        auto sent = School::Json::parse(entry->body, nullptr, false);
+        if (!sent.is_object()) sent = School::Json::object();
+        for (auto& [name, value] : entry->query) sent[name] = value;
+        bool same = true;
+        for (auto& [path, value] : fields.items()) {
+            const School::Json* at = &sent;
+            std::string_view rest = path;
+            while (at && !rest.empty()) {
+                auto dot = std::min(rest.find('.'), rest.size());
+                auto found = at->is_object() ? at->find(std::string(rest.substr(0, dot))) : at->end();
+                at = found == at->end() ? nullptr : &*found;
+                rest.remove_prefix(std::min(dot + 1, rest.size()));
+            }
+            same &= at && (*at == value || (at->is_string() && value.is_number() && *at == value.dump()));
+        }
+        if (same) return &*entry;
+    }
+    return nullptr;
+}
+
+void Child::ExpectRequest(const std::string& which, const School::Json& fields) {
+    if (FindRequest(which, fields)) return;
+    std::string sent;
+    for (auto& entry : _log) sent += "\n    " + entry.method + " " + entry.path + " " + entry.body.substr(0, 200);
+    Complain("no request " + which + (fields.empty() ? "" : " with " + fields.dump()) + " was sent, but" + sent);
+}

@@ -1,0 +1,81 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/frame/Machine.h"
+#include "school/School.h"
+
+namespace Engine {
+class Text;
+}
+
+/// What went otherwise than a play or test expected, with what was on the screen.
+class PlayError : public std::runtime_error {
+public:
+    using std::runtime_error::runtime_error;
+};
+
+/// Plays the app as a child does: sees texts, presses buttons, types, drags, waits. Time passes only here, so that
+/// minutes of play take seconds and come out the same every time. A school of its own answers the app.
+///
+///     Child child;
+///     child.Open();
+///     child.Press("Sign in");
+///     child.Type("sam", "User name");
+///     child.WaitToSee("Hello Sam");
+class Child {
+public:
+    struct Start {
+        std::string scene = "start", link;
+        Engine::Int2 screen{1280, 720};
+        /// Where the packed content lies; empty for the build's own.
+        std::string content;
+    };
+    explicit Child(Start start = {});
+    ~Child();
+
+    /// Starts the app: on a device that has never seen it, or once more on the same device.
+    void Open();
+    void Open(const std::string& sceneOrLink);
+    void OpenAgain();
+
+    void Wait(double seconds);
+    void WaitToSee(const std::string& text, double atMost = 20);
+    bool Sees(const std::string& text) const;
+    void ExpectToSee(const std::string& text);
+    void ExpectNotToSee(const std::string& text);
+    /// The texts on the screen, from top to bottom.
+    std::vector<std::string> Texts() const;
+    std::string SceneName() const;
+
+    /// Taps the button with this text, or of this name.
+    void Press(const std::string& button);
+    void Tap(Engine::Vec2 pixel);
+    void Type(const std::string& text, const std::string& field);
+    void PressKey(const std::string& key);
+    void Drag(const std::string& from, const std::string& to, double seconds = 0.5);
+    /// Turns the device on its side and back.
+    void Turn();
+    void TakePicture(const std::string& file);
+
+    School::Server& TheSchool() { return *_school; }
+    /// Whether a request came in whose fields are as given; "POST /api/user/sessions".
+    const School::Entry* FindRequest(const std::string& which, const School::Json& fields = {}) const;
+    void ExpectRequest(const std::string& which, const School::Json& fields = {});
+
+private:
+    void Begin();
+    void Frame(double seconds);
+    [[noreturn]] void Complain(const std::string& what) const;
+    Engine::SceneObject& Pressable(const std::string& name) const;
+
+    Start _start;
+    std::string _dataFolder;
+    std::unique_ptr<School::Server> _school;
+    std::unique_ptr<Engine::Machine> _machine;
+    mutable std::vector<School::Entry> _log;
+};
+
+/// The folder of the packed content that belongs to the running program.
+std::string BuiltContent();

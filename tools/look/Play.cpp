@@ -1,0 +1,143 @@
+#include "tools/look/Play.h"
+
+#include <filesystem>
+#include <fstream>
+#include <regex>
+
+namespace {
+
+/// What a line may use.
+struct Stage {
+    Child child;
+    std::string pictures, name;
+    int taken = 0;
+};
+using Words = std::smatch;
+
+/// In a line's pattern, TEXT is a text in quotes, NUMBER a number and REQUEST a method and path.
+struct Line {
+    const char* pattern;
+    void (*act)(Stage&, const Words&);
+};
+
+School::Json ReadJson(const std::string& text) {
+    auto json = School::Json::parse(text, nullptr, false);
+    if (json.is_discarded()) throw PlayError("this is no JSON: " + text);
+    return json;
+}
+
+School::Order OrderFor(const Words& words, std::size_t timesAt) {
+    School::Order order;
+    order.which = words[1];
+    if (words[timesAt].matched) order.times = words[timesAt] == "once" ? 1 : std::stoi(words[timesAt]);
+    return order;
+}
+
+const Line Lines[] = {
+    {"open the app", [](Stage& s, const Words&) { s.child.Open(); }},
+    {"open the app again", [](Stage& s, const Words&) { s.child.OpenAgain(); }},
+    {"open TEXT", [](Stage& s, const Words& w) { s.child.Open(w[1]); }},
+    {"wait NUMBER seconds?", [](Stage& s, const Words& w) { s.child.Wait(std::stod(w[1])); }},
+    {"wait to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[1]); }},
+    {"wait NUMBER seconds? to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[2], std::stod(w[1])); }},
+    {"see TEXT", [](Stage& s, const Words& w) { s.child.ExpectToSee(w[1]); }},
+    {"don't see TEXT", [](Stage& s, const Words& w) { s.child.ExpectNotToSee(w[1]); }},
+    {"be in scene TEXT",
+     [](Stage& s, const Words& w) {
+         if (s.child.SceneName() != w[1]) throw PlayError("the scene is " + s.child.SceneName());
+     }},
+    {"press TEXT", [](Stage& s, const Words& w) { s.child.Press(w[1]); }},
+    {"press key (\\w+)", [](Stage& s, const Words& w) { s.child.PressKey(w[1]); }},
+    {"type TEXT into TEXT", [](Stage& s, const Words& w) { s.child.Type(w[1], w[2]); }},
+    {"drag TEXT to TEXT", [](Stage& s, const Words& w) { s.child.Drag(w[1], w[2]); }},
+    {"turn the device", [](Stage& s, const Words&) { s.child.Turn(); }},
+    {"take a picture(?: called TEXT)?",
+     [](Stage& s, const Words& w) {
+         auto name = w[1].matched ? std::string(w[1]) : s.name + "-" + std::to_string(++s.taken);
+         s.child.TakePicture(s.pictures + "/" + name + ".png");
+     }},
+    {"expect REQUEST(?: with (\\{.*\\}))?",
+     [](Stage& s, const Words& w) { s.child.ExpectRequest(w[1], w[2].matched ? ReadJson(w[2]) : School::Json()); }},
+    {"expect no REQUEST",
+     [](Stage& s, const Words& w) {
+         if (s.child.FindRequest(w[1])) throw PlayError("the app did send " + std::string(w[1]));
+     }},
+    {"forget all requests", [](Stage& s, const Words&) { s.child.TheSchool().ClearLog(); }},
+    {"school fails REQUEST with NUMBER(?: (once)| (\\d+) times)?",
+     [](Stage& s, const Words& w) {
+         auto order = OrderFor(w, w[3].matched ? 3 : 4);
+         order.status = std::stoi(w[2]);
+         s.child.TheSchool().Obey(order);
+     }},
+    {"school fails REQUEST with NUMBER and (\\{.*\\})",
+     [](Stage& s, const Words& w) {
+         School::Order order{.which = w[1], .status = std::stoi(w[2]), .body = std::string(w[3])};
+         s.child.TheSchool().Obey(order);
+     }},
+    {"school delays REQUEST by NUMBER seconds?(?: (once)| (\\d+) times)?",
+     [](Stage& s, const Words& w) {
+         auto order = OrderFor(w, w[3].matched ? 3 : 4);
+         order.delay = std::stod(w[2]);
+         s.child.TheSchool().Obey(order);
+     }},
+    {"school never answers REQUEST(?: (once)| (\\d+) times)?",
+     [](Stage& s, const Words& w) {
+         auto order = OrderFor(w, w[2].matched ? 2 : 3);
+         order.delay = -1;
+         s.child.TheSchool().Obey(order);
+     }},
+    {"school answers REQUEST with (.*)",
+     [](Stage& s, const Words& w) { s.child.TheSchool().Obey({.which = w[1], .body = std::string(w[2])}); }},
+    {"school changes REQUEST with (\\{.*\\})",
+     [](Stage& s, const Words& w) { s.child.TheSchool().Obey({.which = w[1], .change = ReadJson(w[2])}); }},
+    {"school is itself again", [](Stage& s, const Words&) { s.child.TheSchool().ForgetOrders(); }},
+};
+
+std::regex PatternOf(std::string pattern) {
+    for (auto [word, meaning] : {std::pair{"TEXT", "\"([^\"]*)\""}, {"NUMBER", "([0-9.]+)"},
+                                 {"REQUEST", "((?:GET|POST|PUT|PATCH|DELETE) \\S+)"}})
+        for (std::size_t at; (at = pattern.find(word)) != pattern.npos;) pattern.replace(at, std::strlen(word), meaning);
+    return std::regex(pattern);
+}
+
+void Act(Stage& stage, const std::string& line) {
+    static const auto patterns = [] {
+        std::vector<std::regex> all;
+        for (auto& known : Lines) all.push_back(PatternOf(known.pattern));
+        return all;
+    }();
+    std::smatch words;
+    for (std::size_t i = 0; i < patterns.size(); ++i)
+        if (std::regex_match(line, words, patterns[i])) return Lines[i].act(stage, words);
+    throw PlayError("nobody understands this line");
+}
+
+}
+
+void Play::Run(const std::string& file, const std::string& pictureFolder) {
+    std::ifstream text(file);
+    if (!text) throw PlayError(file + ": there is no such play");
+    Stage stage;
+    stage.name = std::filesystem::path(file).stem();
+    stage.pictures = pictureFolder;
+    std::filesystem::create_directories(pictureFolder);
+    // The school is there before the app is opened, so that it can be told what to do.
+    std::string line;
+    for (int number = 1; std::getline(text, line); ++number) {
+        auto from = line.find_first_not_of(" \t"), to = line.find_last_not_of(" \t\r");
+        if (from == line.npos || line[from] == '#') continue;
+        line = line.substr(from, to - from + 1);
+        try {
+            Act(stage, line);
+        } catch (const std::exception& error) {
+            std::string picture = pictureFolder + "/" + stage.name + "-failed.png";
+            try {
+                stage.child.TakePicture(picture);
+            } catch (const std::exception&) {
+                picture = "none";
+            }
+            throw PlayError(file + ":" + std::to_string(number) + ": " + line + "\n  " + error.what() +
+                            "\n  picture: " + picture);
+        }
+    }
+}

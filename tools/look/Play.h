@@ -1,0 +1,31 @@
+#pragma once
+#include <functional>
+#include <string>
+
+#include "tools/look/Child.h"
+
+/// A play tells in short lines what a child does and sees:
+///
+///     # A child signs in
+///     open the app
+///     wait to see "Who is playing?"
+///     type "sam" into "User name"
+///     press "Go"
+///     see "Hello Sam"
+///     don't see "Sorry"
+///     expect POST /api/user/sessions with {"login_type": "standard_login"}
+///
+/// The school can be told to misbehave before or between:
+///
+///     school fails GET /api/client_configuration with 500
+///     school delays GET /api/feature_flags/guest_login by 5 seconds
+///     school answers GET /api/v2/users/1 with {"name": "Sam"}
+///     school changes GET /api/client_configuration with {"options": {"minimum_version": 99}}
+///     school is itself again
+///
+/// Add "once" or "3 times" where it shall not last. All lines: see `Lines` in Play.cpp.
+class Play {
+public:
+    /// Runs a play; throws a PlayError that names the line.
+    static void Run(const std::string& file, const std::string& pictureFolder);
+};

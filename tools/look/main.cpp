@@ -1,0 +1,33 @@
+// Plays without a display and takes pictures:
+//   look SCENE [SECONDS] [FILE.png]      opens a scene or link, lets time pass, takes a picture
+//   look FILE.play                       runs a play
+#include <cstdio>
+#include <cstdlib>
+
+#include "tools/look/Play.h"
+
+int main(int count, char** words) {
+    std::string what = count > 1 ? words[1] : "";
+    if (what.empty()) {
+        std::puts("Usage: ./look SCENE [SECONDS] [FILE.png]   or   ./look FILE.play");
+        return 2;
+    }
+    try {
+        if (what.ends_with(".play")) {
+            Play::Run(what, "build/pictures");
+            std::printf("%s went well\n", what.c_str());
+            return 0;
+        }
+        std::string file = count > 3 ? words[3] : "build/pictures/look.png";
+        Child::Start start;
+        if (const char* portrait = std::getenv("PORTRAIT"); portrait && *portrait) start.screen = {720, 1280};
+        Child child(start);
+        child.Open(what);
+        child.Wait(count > 2 ? std::atof(words[2]) : 2);
+        child.TakePicture(file);
+        std::printf("%s\n", file.c_str());
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
