@@ -63,6 +63,7 @@ Child::Child(Start start) : _start(std::move(start)) {
     _dataFolder = (fs::temp_directory_path() / ("kelvex-play-" + std::to_string(getpid()) + "-" + std::to_string(++count))).string();
     fs::remove_all(_dataFolder);
     if (_start.content.empty()) _start.content = BuiltContent();
+    _school = std::make_unique<School::Server>(_start.content);
 }
 
 Child::~Child() {
@@ -73,9 +74,12 @@ Child::~Child() {
 }
 
 void Child::Open() {
-    _machine.reset();
-    _school = std::make_unique<School::Server>(_start.content);
-    fs::remove_all(_dataFolder);
+    // What the school was told before the first opening still holds.
+    if (std::exchange(_wasOpen, true)) {
+        _machine.reset();
+        _school = std::make_unique<School::Server>(_start.content);
+        fs::remove_all(_dataFolder);
+    }
     Begin();
 }
 
@@ -90,14 +94,14 @@ void Child::OpenAgain() {
 }
 
 void Child::Begin() {
-    if (!_school) _school = std::make_unique<School::Server>(_start.content);
-    _school->TakeAllHosts();
+    Screen::Now().Resize(_start.screen);
     _machine = std::make_unique<Machine>(Setup{.firstScene = _start.scene,
                                                .link = _start.link,
                                                .contentFolder = _start.content,
                                                .dataFolder = _dataFolder,
                                                .screen = _start.screen,
                                                .driven = true});
+    _school->TakeAllHosts();
     Frame(frame);
 }
 

@@ -32,7 +32,8 @@ public:
         /// Where the packed content lies; empty for the build's own.
         std::string content;
     };
-    explicit Child(Start start = {});
+    Child() : Child(Start()) {}
+    explicit Child(Start start);
     ~Child();
 
     /// Starts the app: on a device that has never seen it, or once more on the same device.
@@ -74,6 +75,7 @@ private:
     std::string _dataFolder;
     std::unique_ptr<School::Server> _school;
     std::unique_ptr<Engine::Machine> _machine;
+    bool _wasOpen = false;
     mutable std::vector<School::Entry> _log;
 };
 
