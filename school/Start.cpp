@@ -22,11 +22,9 @@ Answer File(const std::filesystem::path& folder, const std::string& name, const 
     return bytes ? Answer{200, *bytes, type} : Answer{404, ""};
 }
 
-/// The newest texts are those of the content.
-std::string Texts(Visit& visit) {
-    return ReadFile(std::filesystem::path(visit.school->ContentFolder()) / "Texts.csv").value_or("Key,en-GB\n");
-}
-std::string TextsName(Visit& visit) { return "texts-" + Engine::Sha256(Texts(visit)).substr(0, 12) + ".csv"; }
+/// The newest texts are those that the content's writers are working on.
+std::string Texts() { return ReadFile("content/texts/Texts.csv").value_or("Key,en-GB\n"); }
+std::string TextsName() { return "texts-" + Engine::Sha256(Texts()).substr(0, 12) + ".csv"; }
 
 }
 
@@ -51,11 +49,11 @@ ROUTE("GET", "/api/feature_flags/{name}", [](Visit& visit) {
 
 ROUTE("GET", "/verify", [](Visit&) { return Answer{200, "ok", "text/plain"}; })
 
-ROUTE("GET", "/zentu/{environment}/latest_csv_filename", [](Visit& visit) {
-    return Answer{200, TextsName(visit), "text/plain"};
+ROUTE("GET", "/zentu/{environment}/latest_csv_filename", [](Visit&) {
+    return Answer{200, TextsName(), "text/plain"};
 })
 ROUTE("GET", "/zentu/{environment}/{file}", [](Visit& visit) {
-    return visit.Text("file") == TextsName(visit) ? Answer{200, Texts(visit), "text/csv"} : Answer{404, ""};
+    return visit.Text("file") == TextsName() ? Answer{200, Texts(), "text/csv"} : Answer{404, ""};
 })
 
 ROUTE("GET", "/{platform}/Bundles/{file}", [](Visit& visit) {
