@@ -2,15 +2,15 @@
 #include <cstdlib>
 #include <memory>
 
+#include "engine/content/Assets.h"
 #include "engine/frame/Machine.h"
 #include "school/School.h"
-#include "tools/look/Child.h"
 
 /// Opens the app in a window, with a school in the same process unless the hosts are set to another.
 int main(int count, char** words) {
     Engine::Setup setup;
     setup.window = true;
-    setup.contentFolder = BuiltContent();
+    setup.contentFolder = Engine::Assets::BesideProgram();
     if (count > 1) setup.link = words[1];
     std::unique_ptr<School::Server> school;
     if (!std::getenv("KELVEX_HOSTS")) {

@@ -18,6 +18,10 @@ Ref<SceneObject> FindTemplate(std::string_view name) {
     return found ? Ref<SceneObject>(found->Object()) : nullptr;
 }
 
+std::string Assets::BesideProgram() {
+    return (std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content").string();
+}
+
 void Open(std::string folder) {
     std::vector<std::filesystem::path> files;
     std::error_code error;

@@ -35,6 +35,8 @@ AssetRef<T> Find(std::string_view name) {
 }
 Ref<SceneObject> FindTemplate(std::string_view name);
 
+/// Where the packed content lies beside the running program.
+std::string BesideProgram();
 /// Takes the built-in bundles from the folder that the packer wrote; without one, from `content` beside the
 /// program.
 void Open(std::string folder = "");

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/content/Assets.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Screen.h"
 #include "engine/http/Http.h"
@@ -56,13 +57,11 @@ std::vector<Ref<Text>> VisibleTexts() {
 
 }
 
-std::string BuiltContent() { return (fs::read_symlink("/proc/self/exe").parent_path() / "content").string(); }
-
 Child::Child(Start start) : _start(std::move(start)) {
     static int count = 0;
     _dataFolder = (fs::temp_directory_path() / ("kelvex-play-" + std::to_string(getpid()) + "-" + std::to_string(++count))).string();
     fs::remove_all(_dataFolder);
-    if (_start.content.empty()) _start.content = BuiltContent();
+    if (_start.content.empty()) _start.content = Assets::BesideProgram();
     _school = std::make_unique<School::Server>(_start.content);
 }
 

@@ -78,6 +78,3 @@ private:
     bool _wasOpen = false;
     mutable std::vector<School::Entry> _log;
 };
-
-/// The folder of the packed content that belongs to the running program.
-std::string BuiltContent();
