@@ -18,14 +18,14 @@ Ref<SceneObject> FindTemplate(std::string_view name) {
     return found ? Ref<SceneObject>(found->Object()) : nullptr;
 }
 
-std::string Assets::BesideProgram() {
+std::string BesideProgram() {
     return (std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content").string();
 }
 
 void Open(std::string folder) {
     std::vector<std::filesystem::path> files;
     std::error_code error;
-    if (folder.empty()) folder = std::filesystem::read_symlink("/proc/self/exe", error).parent_path() / "content";
+    if (folder.empty()) folder = BesideProgram();
     for (auto& entry : std::filesystem::directory_iterator(folder + "/app", error))
         if (entry.path().extension() == ".bundle") files.push_back(entry.path());
     if (files.empty()) Log::Fault("There is no content in " + folder);
