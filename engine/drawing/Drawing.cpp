@@ -5,6 +5,8 @@
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/SceneDrawer.h"
 #include "engine/drawing/Screen.h"
+#include "engine/log/Log.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 
 namespace Engine::Drawing {
@@ -14,10 +16,25 @@ namespace {
 struct State {
     Quality quality = Quality::Full;
     float shadowDistance = 1000;
+    /// How long frames that were drawn anew take of late, in seconds.
+    float pace = 0;
 };
 ProcessWide<State> state;
 ProcessWide<SceneDrawer> scenes;
 ProcessWide<Painter> painter;
+
+/// Gives something up when frames keep taking longer than a child's eye forgives.
+void WatchPace() {
+    constexpr float tooSlow = 1.0f / 20, stutter = 0.3f;
+    float step = Time::RealStep();
+    if (Time::IsDriven() || step > stutter) return;
+    state->pace += (step - state->pace) / 40;
+    if (state->pace < tooSlow || state->quality == Quality::NoSunMap) return;
+    state->quality = Quality(int(state->quality) + 1);
+    state->pace = 0;
+    Log::Info(state->quality == Quality::NoSunMap ? "Drawing is slow: without shadows of the sun from now on"
+                                                  : "Drawing is slow: without antialiasing from now on");
+}
 
 }
 
@@ -36,7 +53,7 @@ void RenderFrame() {
         else
             onScreen.push_back(camera);
     }
-    scenes->DrawOnScreen(onScreen);
+    if (scenes->DrawOnScreen(onScreen)) WatchPace();
     painter->Begin(Screen::Now().Size());
     Ui::Paint(*painter);
     painter->End();

@@ -6,7 +6,7 @@ class Camera;
 /// Draws the frame. What has not changed since the last one is not drawn again.
 namespace Drawing {
 
-/// What slow devices go without, one after the other.
+/// What slow devices go without, one after the other; the app steps down by itself.
 enum class Quality { Full, NoAntialiasing, NoSunMap };
 void SetQuality(Quality quality);
 Quality CurrentQuality();

@@ -59,6 +59,18 @@ bool Mesh::IsRound() const {
            parts[0].copies <= 1;
 }
 
+const Mesh& Mesh::AtDetail(float pixelsAMetre) const {
+    int level = ownLevel + int(std::lround(std::log2(std::max(pixelsAMetre, 1.0f) / ownPixels)));
+    level = glm::clamp(level, 0, levels - 1);
+    if (parts.empty() || level == ownLevel) return *this;
+    auto& made = _levels[std::size_t(level)];
+    if (!made) {
+        made = std::make_unique<Mesh>(parts);
+        made->_data = BuildShape(parts, ownPixels * std::exp2(float(level - ownLevel)));
+    }
+    return *made;
+}
+
 void Mesh::Bind() const {
     if (_device) return glBindVertexArray(_device->array);
     Screen::Now();

@@ -59,6 +59,9 @@ public:
     /// A single ball round its origin, which looks the same however it is turned.
     bool IsRound() const;
 
+    /// The same with curves as fine as it needs when a metre of it covers so many pixels.
+    const Mesh& AtDetail(float pixelsAMetre) const;
+
     /// For the drawing code: draws the triangles of one material, or all of them.
     void Draw(int slot) const;
     void DrawAll() const;
@@ -67,13 +70,17 @@ private:
     struct Device;
     void Bind() const;
     mutable std::optional<MeshData> _data;
+    /// From coarse to fine; the middle one is this mesh itself.
+    static constexpr int levels = 5, ownLevel = 1;
+    static constexpr float ownPixels = 90;
+    mutable std::array<std::unique_ptr<Mesh>, levels> _levels;
     mutable Bounds _box;
     mutable std::shared_ptr<Device> _device;
 
     DESCRIBE(Mesh, (), parts)
 };
 
-/// Builds what the parts describe.
-MeshData BuildShape(std::span<const ShapePart> parts);
+/// Builds what the parts describe, smooth enough for so many pixels a metre.
+MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre = 90);
 
 }

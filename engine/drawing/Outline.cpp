@@ -16,16 +16,27 @@ float AreaOf(std::span<const Vec2> polygon) {
     return area / 2;
 }
 
-std::vector<LinePoint> RoundCorners(std::span<const Vec2> given, float radius, int steps, bool closed) {
+std::vector<LinePoint> RoundCorners(std::span<const Vec2> corners, float radius, int steps, bool closed) {
+    std::vector<Vec3> own;
+    for (Vec2 corner : corners) own.emplace_back(corner, radius);
+    return RoundCorners(std::move(own), steps, closed);
+}
+
+std::vector<LinePoint> RoundCorners(std::vector<Vec3> given, int steps, bool closed) {
     std::vector<Vec2> corners;
-    for (Vec2 corner : given)
-        if (corners.empty() || glm::distance(corner, corners.back()) > 1e-5f) corners.push_back(corner);
+    std::vector<float> radii;
+    if (closed && AreaOf(std::vector<Vec2>(given.begin(), given.end())) < 0)
+        std::reverse(given.begin(), given.end());
+    for (Vec3 corner : given)
+        if (corners.empty() || glm::distance(Vec2(corner), corners.back()) > 1e-5f) {
+            corners.emplace_back(corner);
+            radii.push_back(corner.z);
+        }
     if (closed && corners.size() > 1 && glm::distance(corners.front(), corners.back()) < 1e-5f)
         corners.pop_back();
     std::vector<LinePoint> line;
     int count = int(corners.size());
     if (count < 2) return line;
-    if (closed && AreaOf(corners) < 0) std::reverse(corners.begin(), corners.end());
 
     for (int i = 0; i < count; ++i) {
         Vec2 corner = corners[i];
@@ -45,7 +56,8 @@ std::vector<LinePoint> RoundCorners(std::span<const Vec2> given, float radius, i
             line.push_back({corner, glm::normalize(start + end)});
             continue;
         }
-        float half = std::tan(std::abs(angle) / 2), back = std::min(radius * half, room), bend = back / half;
+        float half = std::tan(std::abs(angle) / 2), back = std::min(radii[std::size_t(i)] * half, room),
+              bend = back / half;
         Vec2 centre = corner - before * back - start * (angle > 0 ? bend : -bend);
         int parts = std::max(1, int(std::ceil(steps * std::abs(angle) / glm::half_pi<float>() - 0.01f)));
         for (int part = 0; part <= parts; ++part) {

@@ -15,6 +15,8 @@ struct LinePoint {
 /// Rounds the corners of a line with so many steps a quarter turn. The outer side lies to the right of the
 /// way; a closed line is turned so that its inside lies to the left.
 std::vector<LinePoint> RoundCorners(std::span<const Vec2> corners, float radius, int steps, bool closed);
+/// The same with a radius of its own for each corner: [x, y, radius].
+std::vector<LinePoint> RoundCorners(std::vector<Vec3> corners, int steps, bool closed);
 
 /// A smooth curve through the points.
 std::vector<Vec3> SmoothCurve(std::span<const Vec3> points, int steps, bool closed);

@@ -5,8 +5,6 @@
 
 namespace Engine {
 
-REGISTER_TYPE(PlateStyle)
-
 namespace {
 
 using Bytes = std::array<std::uint8_t, 4>;
@@ -118,7 +116,7 @@ void main() {
     vec4 filling = mix(base, top, clamp(.5 + .5 * p.y / max(inner.y, 1e-5), 0., 1.));
     if (frame > 0.) filling = mix(frameColour, filling, Inside(Distance(p, inner, radius - frame)));
     if (rim > 0.) {
-        float light = .5 * (1. - Inside(Distance(p + vec2(0, rim), faceSize, radius)));
+        float light = .5 * (1. - Inside(Distance(p + vec2(0, rim), faceSize - vec2(rim * .25, 0), radius)));
         filling.rgb = mix(filling.rgb, vec3(filling.a), light);
     }
     c = Over(filling * Inside(face), c);
@@ -438,7 +436,7 @@ std::shared_ptr<Texture> Painter::BlurredCopy() {
         int source = pass % 2 ? 2 : 1;
         surfaces[3 - source].Use();
         glBindTexture(GL_TEXTURE_2D, copies[source]->Handle());
-        Vec2 step = 1.0f / Vec2(sizes[2]);
+        Vec2 step = (pass < 2 ? 1.0f : 1.7f) / Vec2(sizes[2]);
         glUniform2f(work.blur.At("along"), source == 1 ? step.x : 0, source == 1 ? 0 : step.y);
         glUniform1f(work.blur.At("white"), pass == 3 ? 0.16f : 0);
         glDrawArrays(GL_TRIANGLES, 0, 3);

@@ -1,6 +1,7 @@
 #include "engine/drawing/Renderer.h"
 
 #include "engine/base/ProcessWide.h"
+#include "engine/object/Search.h"
 
 namespace Engine {
 
@@ -37,6 +38,12 @@ Material& Renderer::OwnMaterial(int slot) {
         materials[at] = _own[at];
     }
     return *_own[at];
+}
+
+void MeshRenderer::OnEnabled() {
+    Renderer::OnEnabled();
+    auto parent = Object().Parent();
+    _part = parent && parent->Find<MeshRenderer>();
 }
 
 Bounds MeshRenderer::WorldBounds() const {

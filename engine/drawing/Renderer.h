@@ -42,12 +42,21 @@ public:
     AssetRef<Mesh> mesh;
     /// The height of the floor that its soft shade lies on; at its own foot unless set.
     std::optional<float> floor;
+    /// Whether it is a part of the mesh that its parent draws, a door of a house: it then stands on no
+    /// ground.
+    bool IsPart() const { return _part; }
 
     /// What it draws; none when there is nothing.
     virtual const Mesh* DrawnMesh() const { return mesh.get(); }
     Bounds WorldBounds() const override;
 
     DESCRIBE(MeshRenderer, (Renderer), mesh, floor)
+
+protected:
+    void OnEnabled() override;
+
+private:
+    bool _part = false;
 };
 
 /// Draws a shape that is described in place: one part by its own fields, or several.

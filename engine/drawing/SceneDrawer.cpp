@@ -266,7 +266,7 @@ struct SceneDrawer::Work {
             if (outside(box)) continue;
             float away = glm::distance(box.centre, view.eye);
             if (meshes)
-                AddMesh(view, *meshes, away, glm::length(box.size) > 4 * distance);
+                AddMesh(view, *meshes, away, glm::length(box.size) > 4 * distance, DetailAt(camera, away));
             else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer))
                 AddPicture(view, *picture, object, away);
         }
@@ -285,10 +285,19 @@ struct SceneDrawer::Work {
         return view;
     }
 
-    static void AddMesh(View& view, MeshRenderer& renderer, float away, bool wide) {
+    /// Pixels that a metre covers so far away.
+    static float DetailAt(Camera& camera, float away) {
+        float half = camera.orthographic
+                         ? camera.halfHeight
+                         : std::tan(glm::radians(camera.FieldOfView()) / 2) * std::max(away, 0.5f);
+        return camera.PixelRect().height / (2 * half);
+    }
+
+    static void AddMesh(View& view, MeshRenderer& renderer, float away, bool wide, float detail) {
         const Mesh* mesh = renderer.DrawnMesh();
         if (!mesh) return;
         Mat4 toWorld = renderer.Object().WorldMatrix();
+        mesh = &mesh->AtDetail(detail * glm::length(Vec3(toWorld[1])));
         for (int slot = 0; slot < mesh->SlotCount(); ++slot) {
             const Material* material = std::size_t(slot) < renderer.materials.size()
                                            ? renderer.materials[std::size_t(slot)].get()
@@ -299,7 +308,7 @@ struct SceneDrawer::Work {
             (clear ? view.clear : view.solids)
                 .push_back({mesh, slot, material, toWorld, wide ? 1e9f : away, queue});
         }
-        AddShade(view, *mesh, toWorld, renderer.floor);
+        if (!renderer.IsPart()) AddShade(view, *mesh, toWorld, renderer.floor);
     }
 
     static void AddShade(View& view, const Mesh& mesh, const Mat4& toWorld, std::optional<float> floor) {
@@ -446,7 +455,8 @@ struct SceneDrawer::Work {
         return view;
     }
 
-    void DrawSunMap(const SunView& sun, unsigned layers, SceneObject& camera) {
+    void DrawSunMap(const SunView& sun, Camera& camera) {
+        unsigned layers = camera.layers;
         struct Thrower {
             const Mesh* mesh;
             Mat4 toWorld;
@@ -466,10 +476,13 @@ struct SceneDrawer::Work {
                 auto* mesh = meshes->DrawnMesh();
                 // The ground itself throws none that anyone would see.
                 if (!mesh || box.size.y < 0.02f || glm::length(box.size) > 100) continue;
-                throwers.push_back({mesh, renderer->Object().WorldMatrix()});
+                Mat4 toWorld = renderer->Object().WorldMatrix();
+                float away = glm::distance(box.centre, camera.Object().Position());
+                mesh = &mesh->AtDetail(DetailAt(camera, away) * glm::length(Vec3(toWorld[1])));
+                throwers.push_back({mesh, toWorld});
                 print.Add(mesh), print.Add(throwers.back().toWorld);
             } else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer); picture && picture->stands) {
-                AddPicture(flat, *picture, camera, 0);
+                AddPicture(flat, *picture, camera.Object(), 0);
             }
         }
         for (auto& item : flat.pictures) print.Add(item.texture), print.Add(item.corners);
@@ -690,8 +703,7 @@ struct SceneDrawer::Work {
             suns.push_back(PlaceSun(*cameras.front()));
             views.back().print.Add(suns.back().toSun);
         }
-        if (sunMapped && !cameras.empty())
-            DrawSunMap(suns.front(), cameras.front()->layers, cameras.front()->Object());
+        if (sunMapped && !cameras.empty()) DrawSunMap(suns.front(), *cameras.front());
         return views;
     }
 };
@@ -703,7 +715,7 @@ SceneDrawer::SceneDrawer() {
 
 SceneDrawer::~SceneDrawer() = default;
 
-void SceneDrawer::DrawOnScreen(std::span<Camera* const> cameras) {
+bool SceneDrawer::DrawOnScreen(std::span<Camera* const> cameras) {
     auto& work = *_work;
     auto& screen = Screen::Now();
     if (work.screenSize != screen.Size()) {
@@ -719,15 +731,15 @@ void SceneDrawer::DrawOnScreen(std::span<Camera* const> cameras) {
     Fingerprint print;
     print.Add(work.sunPrint), print.Add(Drawing::CurrentQuality());
     for (auto& view : views) print.Add(view.print.Value());
-    if (print.Value() != work.screenPrint) {
-        work.screenPrint = print.Value();
-        work.DrawOn(work.screenSurface, views, suns, sunMapped);
-    }
+    bool changed = print.Value() != work.screenPrint;
+    work.screenPrint = print.Value();
+    if (changed) work.DrawOn(work.screenSurface, views, suns, sunMapped);
     screen.Use();
     int target = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
     Work::Blit(work.screenSurface.Handle(), unsigned(target), work.screenSize);
     screen.Use();
+    return changed;
 }
 
 void SceneDrawer::DrawOnTexture(Camera& camera) {

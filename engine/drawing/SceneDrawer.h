@@ -13,8 +13,9 @@ public:
     SceneDrawer();
     ~SceneDrawer();
 
-    /// Draws these cameras one over the other on the screen; the screen is being drawn on afterwards.
-    void DrawOnScreen(std::span<Camera* const> cameras);
+    /// Draws these cameras one over the other on the screen; the screen is being drawn on afterwards. False
+    /// when the last picture still held.
+    bool DrawOnScreen(std::span<Camera* const> cameras);
     void DrawOnTexture(Camera& camera);
 
 private:

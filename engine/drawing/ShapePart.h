@@ -8,12 +8,13 @@ namespace Engine {
 
 /// Everything stands with its foot at the origin, but balls and paths, which lie round it.
 enum class ShapeKind {
-    Box,      // size, bevel
+    Box,      // size, bevel, taper
     Ball,     // radius
     Tube,     // radius, top (the upper radius), height, bevel
     Capsule,  // radius, height
     Cone,     // radius, height, bevel; round at the tip
-    Outline,  // points [x, y], corners, height (its thickness, towards the viewer), bevel
+    Outline,  // points [x, y] or [x, y, radius of that corner], corners, height (its thickness, towards the
+              // viewer), bevel
     Star,     // radius, top (the inner radius), height (thickness), corners, bevel
     Border,   // a low wall along closed points [x, z]: corners, width, height, bevel
     Lathe,    // points [distance from the axis, y] turned about the axis; corners, or smooth
@@ -50,6 +51,8 @@ struct ShapePart {
     Vec3 size{1};
     float radius = 0.5f, height = 1, width = 0.3f;
     std::optional<float> top;
+    /// What is left of a box's width and depth at its top.
+    Vec2 taper{1};
     ShapePoints points;
     /// How far edges and corners are rounded; edges by a fifth of the thinnest side unless set.
     std::optional<float> bevel;
@@ -73,9 +76,9 @@ struct ShapePart {
     std::optional<float> shade;
 
     BOOST_DESCRIBE_CLASS(ShapePart, (),
-                         (kind, size, radius, height, width, top, points, bevel, corners, smooth, closed,
-                          seed, at, turn, scale, copies, copyAt, copyTurn, copyColours, colour, otherColour,
-                          tint, gloss, glow, stripes, shadeless, shade),
+                         (kind, size, radius, height, width, top, taper, points, bevel, corners, smooth,
+                          closed, seed, at, turn, scale, copies, copyAt, copyTurn, copyColours, colour,
+                          otherColour, tint, gloss, glow, stripes, shadeless, shade),
                          (), ())
 };
 

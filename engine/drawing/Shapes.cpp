@@ -36,8 +36,6 @@ Json KindFor<ShapePoints>::WriteValue(const ShapePoints& points, const Writer&) 
 namespace {
 
 constexpr float pi = glm::pi<float>();
-/// How large things are taken to appear when their roundness is chosen.
-constexpr float pixelsAMetre = 90;
 
 constexpr Colour Hex(unsigned rgb) {
     return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, 1};
@@ -69,7 +67,7 @@ float SmoothNoise(float x, float y) {
 /// Puts one part after the other into a mesh.
 class Builder {
 public:
-    explicit Builder(bool alone) : _alone(alone) {}
+    Builder(bool alone, float pixelsAMetre) : _pixelsAMetre(pixelsAMetre), _alone(alone) {}
     MeshData data;
 
     void Add(const ShapePart& part) {
@@ -96,9 +94,9 @@ private:
     }
 
     int Segments(float radius) const {
-        return glm::clamp(int(4 + 2.5f * std::sqrt(std::abs(radius) * _scale * pixelsAMetre)) & ~1, 8, 48);
+        return glm::clamp(int(3 * std::sqrt(std::abs(radius) * _scale * _pixelsAMetre) + 1) & ~1, 10, 64);
     }
-    int BevelSteps(float bevel) const { return bevel * _scale * pixelsAMetre > 12 ? 4 : 2; }
+    int BevelSteps(float bevel) const { return bevel * _scale * _pixelsAMetre > 12 ? 4 : 2; }
 
     void Make(const ShapePart& p) {
         switch (p.kind) {
@@ -113,7 +111,7 @@ private:
             case ShapeKind::Cone:
                 return Cone(0, p.radius, p.height, p.bevel.value_or(0.2f * p.radius));
             case ShapeKind::Outline:
-                return Outline(p, Flat(p.points));
+                return Outline(p, p.points.list);
             case ShapeKind::Star:
                 return Star(p);
             case ShapeKind::Border:
@@ -185,10 +183,23 @@ private:
                     }
             }
         Net(first, 2 * (steps + 1), columns, true);
+        if (p.taper != Vec2(1)) Narrow(first, p.size.y, p.taper);
         auto stride = std::uint32_t(steps + 1);
         for (auto row : {first, first + std::uint32_t(columns * (2 * steps + 1))}) {
             Triangle(row, row + stride, row + 2 * stride);
             Triangle(row, row + 2 * stride, row + 3 * stride);
+        }
+    }
+
+    /// Draws what was made since `first` together towards its top, surfaces included.
+    void Narrow(std::uint32_t first, float height, Vec2 left) {
+        for (std::size_t i = first; i < data.vertices.size(); ++i) {
+            auto& [at, n, uv, colour, surface] = data.vertices[i];
+            Vec2 slope = (left - 1.0f) / height, now = glm::max(1.0f + slope * at.y, Vec2(1e-3f));
+            n.x /= now.x, n.z /= now.y;
+            n.y -= at.x * slope.x * n.x + at.z * slope.y * n.z;
+            n = glm::normalize(n);
+            at.x *= now.x, at.z *= now.y;
         }
     }
 
@@ -209,7 +220,7 @@ private:
     void Turn(const std::vector<LinePoint>& line, Vec3 centre = Vec3(0)) {
         float widest = 0;
         for (auto& point : line) widest = std::max(widest, point.at.x);
-        int columns = Segments(widest);
+        int columns = Segments(1.4f * widest);
         auto first = Next();
         for (std::size_t row = 0; row < line.size(); ++row)
             for (int column = 0; column <= columns; ++column) {
@@ -265,11 +276,15 @@ private:
         if (line.size() > 1) Turn(line);
     }
 
-    void Outline(const ShapePart& p, const std::vector<Vec2>& points) {
+    void Outline(const ShapePart& p, std::vector<Vec3> points) {
         float bevel = p.bevel.value_or(0.2f * p.height);
-        // An edge rounder than the corners would fold.
-        float corners = std::max(p.corners, bevel / 0.9f);
-        auto line = RoundCorners(points, corners, BevelSteps(corners) + 1, true);
+        float roundest = 0;
+        for (Vec3& point : points) {
+            // An edge rounder than the corner would fold.
+            point.z = std::max(point.z > 0 ? point.z : p.corners, bevel / 0.9f);
+            roundest = std::max(roundest, point.z);
+        }
+        auto line = RoundCorners(std::move(points), BevelSteps(roundest) + 1, true);
         if (line.size() < 3) return;
         Vec2 low(1e9f), high(-1e9f);
         for (auto& point : line) low = glm::min(low, point.at), high = glm::max(high, point.at);
@@ -303,11 +318,11 @@ private:
     }
 
     void Star(const ShapePart& p) {
-        std::vector<Vec2> points;
+        std::vector<Vec3> points;
         for (int i = 0; i < 10; ++i) {
             float angle = pi / 2 + float(i) * pi / 5,
                   radius = i % 2 ? p.top.value_or(0.55f * p.radius) : p.radius;
-            points.push_back(Vec2(std::cos(angle), std::sin(angle)) * radius);
+            points.push_back(Vec3(std::cos(angle), std::sin(angle), 0) * radius);
         }
         ShapePart round = p;
         if (p.corners == 0) round.corners = 0.15f * p.radius;
@@ -662,15 +677,15 @@ private:
 
     static constexpr float shadeWidth = 0.3f;
     std::size_t _first = 0, _firstTriangle = 0;
-    float _scale = 1;
+    float _scale = 1, _pixelsAMetre;
     /// A single part: a ball then rolls.
     bool _alone, _painted = false, _shaded = false;
 };
 
 }
 
-MeshData BuildShape(std::span<const ShapePart> parts) {
-    Builder builder(parts.size() == 1 && parts[0].copies <= 1);
+MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre) {
+    Builder builder(parts.size() == 1 && parts[0].copies <= 1, pixelsAMetre);
     for (auto& part : parts) builder.Add(part);
     return std::move(builder.data);
 }
