@@ -60,6 +60,8 @@ struct ServerTest : testing::Test {
     }
     void TearDown() override {
         machine.reset();
+        // A server that has not begun to listen would not hear the stop.
+        while (!server.is_running()) std::this_thread::yield();
         server.stop();
         thread.join();
     }

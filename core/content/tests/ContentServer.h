@@ -59,6 +59,8 @@ struct ContentServer : testing::Test {
     }
     void TearDown() override {
         app.reset();
+        // A server that has not begun to listen would not hear the stop.
+        while (!server.is_running()) std::this_thread::yield();
         server.stop();
         thread.join();
         std::filesystem::remove_all(folder);

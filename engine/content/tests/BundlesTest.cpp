@@ -39,6 +39,8 @@ struct BundlesTest : testing::Test {
     }
     void TearDown() override {
         ProcessWideValues::EmptyAll();
+        // A server that has not begun to listen would not hear the stop.
+        while (!server.is_running()) std::this_thread::yield();
         server.stop();
         thread.join();
         std::filesystem::remove_all(folder);
