@@ -78,7 +78,7 @@ void SceneObject::SetParent(SceneObject* parent, Keep keep) {
         SetRotation(rotation);
         SetPosition(position);
     }
-    if (_placement) _placement->OnParentChanged();
+    if (_placement) _placement->OnTreeChanged();
     world.Refresh(*this);
 }
 
@@ -111,6 +111,7 @@ void SceneObject::SetIndex(int index) {
     auto at = siblings.begin();
     if (from < to) std::rotate(at + from, at + from + 1, at + to + 1);
     if (from > to) std::rotate(at + to, at + from, at + from + 1);
+    if (from != to && _placement) _placement->OnTreeChanged();
 }
 
 bool SceneObject::IsBelow(const SceneObject& ancestor) const {

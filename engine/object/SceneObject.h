@@ -21,7 +21,8 @@ enum class Keep { WorldPose, LocalPose };
 class Placement {
 public:
     virtual void OnMovedByCode() = 0;
-    virtual void OnParentChanged() = 0;
+    /// It has another parent, or another place among its siblings.
+    virtual void OnTreeChanged() = 0;
 
 protected:
     ~Placement() = default;

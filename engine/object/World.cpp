@@ -94,7 +94,7 @@ void World::MoveToScene(SceneObject& object, Scene& scene) {
     object._scale = scale;
     object._rotation = rotation;
     object.SetLocalPosition(position);
-    if (object._placement) object._placement->OnParentChanged();
+    if (object._placement) object._placement->OnTreeChanged();
     Refresh(object);
 }
 

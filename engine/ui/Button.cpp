@@ -2,6 +2,7 @@
 
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
 
 namespace Engine {
 
@@ -10,6 +11,8 @@ namespace {
 constexpr double pressSeconds = 0.08, releaseSeconds = 0.2;
 /// How far a released plate swings beyond its place.
 constexpr float overshoot = 0.06f;
+constexpr float ringWidth = 6;
+constexpr Colour chosenRing{1, 0.753f, 0.18f, 1}, offText{0.435f, 0.4f, 0.537f, 1};
 
 }
 
@@ -41,65 +44,77 @@ void Control::SetColours(const ButtonColours& value) {
 ButtonState Control::State() const {
     if (!IsInteractable()) return ButtonState::Disabled;
     if (_down) return ButtonState::Pressed;
-    if (Pointers::Selected() == &Object()) return ButtonState::Selected;
-    return _over ? ButtonState::Highlighted : ButtonState::Normal;
+    if (_over) return ButtonState::Highlighted;
+    return Pointers::Selected() == &Object() ? ButtonState::Selected : ButtonState::Normal;
+}
+
+void Control::Show(bool instant) {
+    _shown = State();
+    ShowState(_shown, instant);
 }
 
 void Control::ShowState(ButtonState state, bool instant) {
-    const Colour* shown[] = {&colours.normal, &colours.highlighted, &colours.pressed, &colours.selected,
-                             &colours.disabled};
-    if (_plate)
-        _plate->look = state == ButtonState::Disabled ? PlateLook::Off : _plateLook;
-    else if (targetGraphic)
+    if (_plate) {
+        bool off = state == ButtonState::Disabled;
+        _plate->SetLook(off ? PlateLook::Off : _plateLook);
+        GreyTexts(off);
+    } else if (targetGraphic) {
+        const Colour* shown[] = {&colours.normal, &colours.highlighted, &colours.pressed, &colours.selected,
+                                 &colours.disabled};
         targetGraphic->CrossFade(*shown[int(state)], instant ? 0 : colours.fade);
+    }
+}
+
+void Control::GreyTexts(bool grey) {
+    if (grey == !_greyed.empty()) return;
+    for (auto& [text, colour, shadeDown] : std::exchange(_greyed, {}))
+        if (text) {
+            text->SetColour(colour);
+            text->SetShade(shadeDown);
+        }
+    if (!grey) return;
+    for (auto& text : Object().FindAllBelow<Text>(Also::Inactive)) {
+        _greyed.push_back({text, text->GetColour(), text->Shade()});
+        text->SetColour(offText);
+        text->SetShade(0);
+    }
 }
 
 void Control::OnDisabled() {
     _over = _down = false;
-    if (_plate) _plate->pressed = 0;
+    _changed = -10;
+    if (_plate) MovePlate();
 }
 
-void Control::OnPointerEnter(PointerEvent&) {
-    _over = true;
-    Show(false);
-}
-void Control::OnPointerExit(PointerEvent&) {
-    _over = false;
-    Show(false);
-}
+void Control::OnPointerEnter(PointerEvent& event) { _over = event.pointer < 0; }
+void Control::OnPointerExit(PointerEvent&) { _over = false; }
 void Control::OnPointerDown(PointerEvent& event) {
     if (!event.IsPrimary() || !IsInteractable()) return;
     _down = true;
     _changed = Time::RealSeconds();
-    Show(false);
 }
 void Control::OnPointerUp(PointerEvent& event) {
     if (!event.IsPrimary() || !_down) return;
     _down = false;
     _changed = Time::RealSeconds();
-    Show(false);
 }
 
 void Control::OnFrame() {
-    if (_plate && Time::RealSeconds() - _changed < 0.5) SinkPlate();
+    if (State() != _shown) Show(false);
+    if (_plate) MovePlate();
 }
 
-/// Moves the plate's face, and what stands on it, down and back up.
-void Control::SinkPlate() {
-    double since = Time::RealSeconds() - _changed;
-    float part = float(std::min(since / (_down ? pressSeconds : releaseSeconds), 1.0));
+/// Sinks the plate, with what stands on it, and lets it spring back.
+void Control::MovePlate() {
+    float part = float(std::min((Time::RealSeconds() - _changed) / (_down ? pressSeconds : releaseSeconds), 1.0));
     float eased = 1 - (1 - part) * (1 - part);
     float pressed = _down ? eased : 1 - eased;
     if (!_down && part > 0.5f && part < 1) pressed -= overshoot * std::sin((part - 0.5f) * 6.2831853f);
-    if (_onFace.empty())
-        for (int i = 0; i < Object().ChildCount(); ++i) {
-            auto& child = Object().Child(i);
-            _onFace.emplace_back(child, child.LocalPosition());
-        }
     _plate->pressed = pressed;
-    for (auto& [child, rest] : _onFace)
-        if (child) child->Place(rest - Vec3(0, _plate->FaceDown(), 0));
-    if (!_down && part >= 1) _onFace.clear();
+    _plate->Box().sunken = _plate->FaceDown();
+    bool focused = _shown == ButtonState::Highlighted;
+    _plate->ring = chosen || focused ? ringWidth : 0;
+    _plate->ringColour = chosen ? chosenRing : Colour{1, 1, 1, 1};
 }
 
 void Button::Press() {

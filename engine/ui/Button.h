@@ -5,6 +5,8 @@
 
 namespace Engine {
 
+class Text;
+
 enum class ButtonState { Normal, Highlighted, Pressed, Selected, Disabled };
 
 /// Colours that a control's graphic takes in its states, and how long the change lasts.
@@ -15,7 +17,8 @@ struct ButtonColours {
 };
 
 /// What all controls share: they can be off, and show how the pointer stands to them. A plate on the same object sinks
-/// while it is pressed and greys while it is off.
+/// while it is pressed, gets a white ring under the mouse, a yellow one when it is chosen, and greys while it is off, with
+/// the texts on it.
 class Control : public Component,
                 public IPointerEnter,
                 public IPointerExit,
@@ -26,6 +29,8 @@ public:
 
     bool IsInteractable() const;
     void SetInteractable(bool value);
+    bool IsChosen() const { return chosen; }
+    void SetChosen(bool value) { chosen = value; }
     ButtonColours GetColours() const { return colours; }
     void SetColours(const ButtonColours& value);
     /// The graphic that takes the colours; the one on the same object unless set.
@@ -35,27 +40,36 @@ public:
     void OnEnabled() override { Show(true); }
     void OnDisabled() override;
     void OnFrame() override;
-    void OnPointerEnter(PointerEvent&) override;
-    void OnPointerExit(PointerEvent&) override;
-    void OnPointerDown(PointerEvent&) override;
-    void OnPointerUp(PointerEvent&) override;
+    void OnPointerEnter(PointerEvent& event) override;
+    void OnPointerExit(PointerEvent& event) override;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
 
 protected:
-    /// Shows a state: override it for another look.
+    /// Shows a state: override it for another look. Called whenever the state changes.
     virtual void ShowState(ButtonState state, bool instant);
     ButtonState State() const;
-    void Show(bool instant) { ShowState(State(), instant); }
+    void Show(bool instant);
 
 private:
-    void SinkPlate();
-    bool interactable = true;
+    /// A text on the plate, with its own colours while it is grey.
+    struct Letters {
+        Ref<Text> text;
+        Colour colour;
+        float shadeDown;
+    };
+    void MovePlate();
+    void GreyTexts(bool grey);
+
+    bool interactable = true, chosen = false;
     ButtonColours colours;
     bool _over = false, _down = false;
+    ButtonState _shown = ButtonState::Normal;
     double _changed = -10;
     Ref<Plate> _plate;
     PlateLook _plateLook = PlateLook::Panel;
-    std::vector<std::pair<Ref<SceneObject>, Vec3>> _onFace;
-    DESCRIBE(Control, (Component), interactable, colours, targetGraphic, SetInteractable)
+    std::vector<Letters> _greyed;
+    DESCRIBE(Control, (Component), interactable, chosen, colours, targetGraphic, SetInteractable, SetChosen)
 };
 
 /// Something to press.

@@ -6,6 +6,7 @@
 #include "engine/object/Guard.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Overlay.h"
 #include "engine/ui/Text.h"
 
 namespace Engine {
@@ -100,30 +101,44 @@ void Ui::LayoutAll() {
 }
 
 void Ui::Paint(Painter& painter) {
+    /// What an element's children get from it: its group's opacity, and how far it has sunk, in pixels.
+    struct Handed {
+        float opacity;
+        Vec3 sunken;
+    };
     for (auto* canvas : Canvases()) {
-        std::vector<float> opacity{OpacityAbove(canvas->Object())};
+        std::vector<Handed> handed{{OpacityAbove(canvas->Object()), Vec3(0)}};
         Walk(
             canvas->Object(),
             [&](Rectangle& rect) {
-                if (rect.group) opacity.push_back(opacity.back() * rect.group->opacity);
-                if (opacity.back() <= 0) {
-                    if (rect.group) opacity.pop_back();
-                    return false;
-                }
-                painter.SetUnits(rect.Object().WorldMatrix());
+                auto now = handed.back();
+                if (rect.group) now.opacity *= rect.group->opacity;
+                if (now.opacity <= 0) return false;
+                Mat4 units = rect.Object().WorldMatrix();
+                units[3] -= Vec4(now.sunken, 0);
+                painter.SetUnits(units);
                 if (rect.graphic) {
-                    painter.SetOpacity(opacity.back());
+                    painter.SetOpacity(now.opacity);
+                    if (rect.shadow) {
+                        rect.shadow->Begin(painter, units, now.opacity);
+                        Guard("painting", rect.graphic, [&] { PaintGraphic(*rect.graphic, painter); });
+                        painter.SetUnits(units);
+                        painter.SetOpacity(now.opacity);
+                    }
                     painter.SetMaterial(rect.graphic->GetMaterial());
                     Guard("painting", rect.graphic, [&] { PaintGraphic(*rect.graphic, painter); });
                 }
                 if (rect.clip) painter.PushClip(rect.clip->ClipArea());
+                now.sunken += Vec3(units[1]) * rect.sunken;
+                handed.push_back(now);
                 return true;
             },
             [&](Rectangle& rect) {
                 if (rect.clip) painter.PopClip();
-                if (rect.group) opacity.pop_back();
+                handed.pop_back();
             });
     }
+    IOverlayPainter::PaintAll(painter);
     painter.SetOpacity(1);
     painter.SetMaterial(nullptr);
 }

@@ -1,6 +1,7 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/maths/Colours.h"
+#include "engine/drawing/Painter.h"
 #include "engine/time/Time.h"
 
 namespace Engine {
@@ -34,6 +35,23 @@ void PaintGraphic(Graphic& graphic, Painter& painter) {
     graphic.Paint(painter);
 }
 
+void DropShadow::SetColour(Colour value) {
+    colour = value;
+    _darkening = nullptr;
+}
+
+void DropShadow::Begin(Painter& painter, const Mat4& units, float opacity) {
+    if (!_darkening) {
+        auto darkening = std::make_shared<Material>();
+        darkening->Set("_Color", Colour{colour.r, colour.g, colour.b, 1});
+        _darkening = darkening;
+    }
+    painter.SetUnits(glm::translate(units, Vec3(offset, 0)));
+    painter.SetOpacity(opacity * colour.a);
+    painter.SetMaterial(_darkening);
+}
+
+REGISTER_TYPE(DropShadow)
 REGISTER_TYPE(ClipToRectangle)
 
 }

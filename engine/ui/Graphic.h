@@ -53,6 +53,28 @@ private:
     DESCRIBE(Graphic, (Component), colour, material, takesPointers, SetColour)
 };
 
+/// Paints the graphic beside it once more, darker and a little aside.
+class DropShadow : public Component {
+public:
+    using Needs = Companions<Rectangle>;
+    /// To the right and up.
+    Vec2 Offset() const { return offset; }
+    void SetOffset(Vec2 value) { offset = value; }
+    Colour GetColour() const { return colour; }
+    void SetColour(Colour value);
+
+    /// Sets the painter up for painting the shadow.
+    void Begin(Painter& painter, const Mat4& units, float opacity);
+    void OnEnabled() override { Rectangle::Of(Object())->shadow = this; }
+    void OnDisabled() override { Rectangle::Of(Object())->shadow = nullptr; }
+
+private:
+    Vec2 offset{0, -4};
+    Colour colour{0.23f, 0.18f, 0.34f, 0.3f};
+    AssetRef<Material> _darkening;
+    DESCRIBE(DropShadow, (Component), offset, colour, SetOffset, SetColour)
+};
+
 /// Hides what lies outside its rectangle, with its children's graphics.
 class IClip {
 public:

@@ -7,6 +7,7 @@ namespace Engine {
 void Image::SetSprite(AssetRef<Sprite> value) {
     if (sprite == value) return;
     sprite = std::move(value);
+    _pixels = nullptr;
     Layout::Mark(Object());
 }
 
@@ -16,16 +17,29 @@ Vec2 Image::NaturalSize() const {
 
 LayoutWish Image::Measure(int axis) { return {0, sprite ? NaturalSize()[axis] : 0, -1}; }
 
-void Image::Paint(Painter& painter) {
+Rect Image::ShownArea() const {
     auto area = Area();
+    if (!sprite || !keepAspect || area.width <= 0 || area.height <= 0) return area;
+    auto size = sprite->Size();
+    size *= std::min(area.width / size.x, area.height / size.y);
+    auto centre = area.Centre();
+    return {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
+}
+
+bool Image::IsHit(Vec2 point) const {
+    if (alphaThreshold <= 0 || !sprite || !sprite->texture) return true;
+    auto area = ShownArea();
+    if (!area.Contains(point)) return false;
+    if (!_pixels) _pixels = std::make_shared<Picture>(sprite->texture->Read());
+    Vec2 part = (point - Vec2(area.x, area.y)) / area.Size();
+    Int2 pixel = Vec2(sprite->area.x, sprite->area.y) + part * sprite->Size();
+    pixel = glm::clamp(pixel, Int2(0), _pixels->Size() - 1);
+    return _pixels->At(pixel.x, pixel.y).a >= alphaThreshold;
+}
+
+void Image::Paint(Painter& painter) {
+    auto area = ShownArea();
     if (!sprite) return painter.Plain(area, Shown());
-    if (keepAspect && area.width > 0 && area.height > 0) {
-        auto size = sprite->Size();
-        float scale = std::min(area.width / size.x, area.height / size.y);
-        auto centre = area.Centre();
-        size *= scale;
-        area = {centre.x - size.x / 2, centre.y - size.y / 2, size.x, size.y};
-    }
     if (fill == FillMode::None) return painter.Picture(*sprite, area, Shown(), 100.0f / sprite->texelsPerUnit);
 
     float amount = glm::clamp(fillAmount, 0.0f, 1.0f);

@@ -18,16 +18,24 @@ public:
     /// How much of it shows, from 0 to 1.
     FillMode fill = FillMode::None;
     float fillAmount = 1;
+    /// Above 0 only pixels at least that opaque take pointers.
+    float alphaThreshold = 0;
 
     Vec2 NaturalSize() const;
     void SetNaturalSize() { Box().SetSize(NaturalSize()); }
 
     void Paint(Painter& painter) override;
+    bool IsHit(Vec2 point) const override;
     LayoutWish Measure(int axis) override;
 
 private:
+    /// Where the sprite lies, with its proportions if they are kept.
+    Rect ShownArea() const;
+
     AssetRef<Sprite> sprite;
-    DESCRIBE(Image, (Graphic), sprite, keepAspect, fill, fillAmount)
+    /// The texture's pixels, read at the first pointer that needs them.
+    mutable std::shared_ptr<const Picture> _pixels;
+    DESCRIBE(Image, (Graphic), sprite, keepAspect, fill, fillAmount, alphaThreshold, SetSprite)
 };
 
 /// Any texture, such as what a camera sees.

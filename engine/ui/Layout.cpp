@@ -13,6 +13,9 @@ struct State {
 };
 ProcessWide<State> state;
 
+/// A change that itself asks for changes is followed this far within one frame.
+constexpr int mostRounds = 8;
+
 template <class Visit>
 void ForEachElement(const Rectangle& rect, const Visit& visit) {
     auto& object = rect.Object();
@@ -28,11 +31,7 @@ bool TakesPart(const Rectangle& rect) {
     return !element || !element->IsLive() || !element->ignoreLayout;
 }
 
-void MeasureTree(Rectangle& rect, int axis) {
-    auto& object = rect.Object();
-    for (int i = 0; i < object.ChildCount(); ++i)
-        if (auto* child = Rectangle::Of(object.Child(i)); child && child->Object().IsActiveInScene())
-            MeasureTree(*child, axis);
+void MeasureOwn(Rectangle& rect, int axis) {
     LayoutWish all;
     int priority = INT32_MIN;
     ForEachElement(rect, [&](ILayoutElement& element) {
@@ -56,6 +55,21 @@ void MeasureTree(Rectangle& rect, int axis) {
     rect.wishes[axis] = {all.min, all.preferred, all.flexible};
 }
 
+/// Measures what is out of date, or all of it. Heights are also out of date where the width has changed.
+void MeasureTree(Rectangle& rect, int axis, bool all) {
+    bool otherWidth = axis == 1 && rect.measuredWidth != rect.Size().x;
+    if (!all && !rect.isStale && !otherWidth) return;
+    auto& object = rect.Object();
+    for (int i = 0; i < object.ChildCount(); ++i)
+        if (auto* child = Rectangle::Of(object.Child(i)); child && child->Object().IsActiveInScene())
+            MeasureTree(*child, axis, all);
+    if (axis == 1) {
+        rect.isStale = false;
+        rect.measuredWidth = rect.Size().x;
+    }
+    MeasureOwn(rect, axis);
+}
+
 void ArrangeTree(Rectangle& rect, int axis) {
     if (rect.layoutSelf) Guard("layout", &rect, [&] { rect.layoutSelf->ArrangeSelf(axis); });
     if (rect.layoutGroup) Guard("layout", &rect, [&] { rect.layoutGroup->Arrange(axis); });
@@ -76,33 +90,64 @@ void Layout::Mark(const SceneObject& object) {
     if (auto* rect = Rectangle::Of(object)) Mark(*rect);
 }
 
-/// What is laid out is the highest group that depends on the rectangle.
 void Layout::Mark(Rectangle& rect) {
-    if (state->rebuilding) return;
+    rect.isStale = true;
+    if (!std::exchange(rect.isMarked, true)) state->marked.push_back(rect);
+}
+
+void Layout::MarkResized(Rectangle& rect) {
+    if (!state->rebuilding) Mark(rect);
+}
+
+namespace {
+
+/// The highest group whose layout depends on a rectangle, or null. All up to there becomes stale.
+Rectangle* TopFor(Rectangle& rect) {
     Rectangle* top = rect.layoutGroup || rect.layoutSelf ? &rect : nullptr;
     for (auto parent = rect.Object().Parent(); parent; parent = parent->Parent()) {
         auto* above = Rectangle::Of(*parent);
         if (!above || (!above->layoutGroup && !above->layoutSelf)) break;
+        above->isStale = true;
         top = above;
     }
-    if (!top) return;
-    for (auto& marked : state->marked)
-        if (marked == top) return;
-    state->marked.push_back(top);
+    return top;
 }
 
-void Layout::Rebuild(Rectangle& rect) {
+void LayOut(Rectangle& rect, bool all) {
     bool outer = std::exchange(state->rebuilding, true);
     for (int axis : {0, 1}) {
-        Guard("layout", &rect, [&] { MeasureTree(rect, axis); });
+        Guard("layout", &rect, [&] { MeasureTree(rect, axis, all); });
         ArrangeTree(rect, axis);
     }
     state->rebuilding = outer;
 }
 
+int DepthOf(const SceneObject& object) {
+    int depth = 0;
+    for (auto parent = object.Parent(); parent; parent = parent->Parent()) ++depth;
+    return depth;
+}
+
+}
+
+void Layout::Rebuild(Rectangle& rect) { LayOut(rect, true); }
+
 void Layout::Run() {
-    for (auto& rect : std::exchange(state->marked, {}))
-        if (rect && rect->Object().IsActiveInScene()) Rebuild(*rect);
+    for (int round = 0; round < mostRounds && !state->marked.empty(); ++round) {
+        std::vector<std::pair<int, Ref<Rectangle>>> tops;
+        for (auto& rect : std::exchange(state->marked, {})) {
+            if (!rect) continue;
+            rect->isMarked = false;
+            if (!rect->isStale || !rect->Object().IsActiveInScene()) continue;
+            auto* top = TopFor(*rect);
+            if (top && std::none_of(tops.begin(), tops.end(), [&](auto& t) { return t.second == top; }))
+                tops.emplace_back(DepthOf(top->Object()), top);
+        }
+        // From the outside inwards: what an outer one has brought up to date is passed over.
+        std::stable_sort(tops.begin(), tops.end(), [](auto& a, auto& b) { return a.first < b.first; });
+        for (auto& [depth, top] : tops)
+            if (top && top->isStale && top->Object().IsActiveInScene()) LayOut(*top, false);
+    }
 }
 
 std::vector<Rectangle*> Layout::ChildrenOf(const Rectangle& rect) {
@@ -217,23 +262,31 @@ void LineGroup::ArrangeLine(std::vector<Rectangle*> children) {
     }
 }
 
-int GridGroup::ColumnsFor(float width) const {
+void GridGroup::SetCellSize(Vec2 size) {
+    if (cellSize == size) return;
+    cellSize = size;
+    Layout::Mark(Object());
+}
+
+int GridGroup::ColumnsFor(float width, int count) const {
+    if (rows > 0) return std::max(1, (count + rows - 1) / rows);
     if (columns > 0) return columns;
     return std::max(1, int((width - PaddingAlong(0) + spacing.x + 0.001f) / (cellSize.x + spacing.x)));
 }
 
 LayoutWish GridGroup::Measure(int axis) {
     int count = int(Layout::ChildrenOf(Box()).size());
-    int across = axis == 0 && columns == 0 ? std::max(1, count) : ColumnsFor(Box().Size().x);
+    bool free = FixedCount() == 0;
+    int across = axis == 0 && free ? std::max(1, count) : ColumnsFor(Box().Size().x, count);
     int cells = axis == 0 ? std::min(count, across) : (count + across - 1) / across;
     float size = PaddingAlong(axis) + float(cells) * (cellSize[axis] + spacing[axis]) - (cells ? spacing[axis] : 0);
-    return {axis == 0 && columns == 0 ? PaddingAlong(0) + cellSize.x : size, size, -1};
+    return {axis == 0 && free ? PaddingAlong(0) + cellSize.x : size, size, -1};
 }
 
 void GridGroup::Arrange(int axis) {
     auto children = Layout::ChildrenOf(Box());
     auto size = Box().Size();
-    int across = ColumnsFor(size.x), count = int(children.size());
+    int count = int(children.size()), across = ColumnsFor(size.x, count);
     int used = axis == 0 ? std::min(across, count) : (count + across - 1) / across;
     float content = float(used) * (cellSize[axis] + spacing[axis]) - spacing[axis];
     float start = padding[axis] + (size[axis] - PaddingAlong(axis) - content) * alignment[axis];
@@ -243,9 +296,12 @@ void GridGroup::Arrange(int axis) {
     }
 }
 
-void ContentFitter::OnEnabled() {
-    Rectangle::Of(Object())->layoutSelf = this;
-    Layout::Mark(Object());
+void LayoutSelf::OnEnabled() {
+    Box().layoutSelf = this;
+    Layout::Mark(Box());
+}
+void LayoutSelf::OnDisabled() {
+    if (Box().layoutSelf == this) Box().layoutSelf = nullptr;
 }
 
 void ContentFitter::ArrangeSelf(int axis) {
@@ -255,11 +311,6 @@ void ContentFitter::ArrangeSelf(int axis) {
     auto wish = Layout::WishOf(rect, axis);
     float size = mode == FitMode::Minimum ? std::max(wish.min, 0.0f) : Preferred(wish);
     if (rect.Size()[axis] != size) rect.SetSizeAlong(axis, size);
-}
-
-void AspectFitter::OnEnabled() {
-    Rectangle::Of(Object())->layoutSelf = this;
-    Layout::Mark(Object());
 }
 
 void AspectFitter::ArrangeSelf(int axis) {

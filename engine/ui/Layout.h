@@ -46,10 +46,13 @@ namespace Layout {
 
 /// What a rectangle wants, as measured last.
 LayoutWish WishOf(const Rectangle& rect, int axis);
-/// Has it laid out before the next painting.
+/// Has what depends on it laid out before the next painting. Call it after a change of something that counts when it is
+/// measured or when it places its children.
 void Mark(Rectangle& rect);
 void Mark(const SceneObject& object);
-/// Lays out a part of the interface at once.
+/// For the rectangle itself: the layout's own doing needs no further one.
+void MarkResized(Rectangle& rect);
+/// Lays out a part of the interface at once, wherever it is called.
 void Rebuild(Rectangle& rect);
 /// Lays out all that was marked.
 void Run();
@@ -134,41 +137,56 @@ public:
 /// Cells of one size, row by row from the upper left.
 class GridGroup : public LayoutGroup {
 public:
-    Vec2 cellSize{100};
     Vec2 spacing{0};
     /// Cells a row; 0 takes as many as fit.
     int columns = 0;
+    /// In their stead: how many rows there are to be.
+    int rows = 0;
+
+    Vec2 CellSize() const { return cellSize; }
+    void SetCellSize(Vec2 size);
+    /// The fixed number of columns or rows, or 0.
+    int FixedCount() const { return rows > 0 ? rows : columns; }
 
     LayoutWish Measure(int axis) override;
     void Arrange(int axis) override;
 
 private:
-    int ColumnsFor(float width) const;
-    DESCRIBE(GridGroup, (LayoutGroup), cellSize, spacing, columns)
+    int ColumnsFor(float width, int count) const;
+    Vec2 cellSize{100};
+    DESCRIBE(GridGroup, (LayoutGroup), cellSize, spacing, columns, rows)
+};
+
+/// A component that sizes its own rectangle.
+class LayoutSelf : public Component, public ILayoutSelf {
+public:
+    using Needs = Companions<Rectangle>;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    Rectangle& Box() const { return *Rectangle::Of(Object()); }
+
+private:
+    DESCRIBE(LayoutSelf, (Component))
 };
 
 /// Gives its rectangle the size that its content wants.
-class ContentFitter : public Component, public ILayoutSelf {
+class ContentFitter : public LayoutSelf {
 public:
-    using Needs = Companions<Rectangle>;
     FitMode horizontal = FitMode::Off, vertical = FitMode::Off;
     void ArrangeSelf(int axis) override;
-    void OnEnabled() override;
-    void OnDisabled() override { Rectangle::Of(Object())->layoutSelf = nullptr; }
-    DESCRIBE(ContentFitter, (Component), horizontal, vertical)
+    DESCRIBE(ContentFitter, (LayoutSelf), horizontal, vertical)
 };
 
 /// Keeps width and height in proportion: fits into its parent, or covers it.
-class AspectFitter : public Component, public ILayoutSelf {
+class AspectFitter : public LayoutSelf {
 public:
-    using Needs = Companions<Rectangle>;
     /// Width by height.
     float aspect = 1;
     bool cover = false;
     void ArrangeSelf(int axis) override;
-    void OnEnabled() override;
-    void OnDisabled() override { Rectangle::Of(Object())->layoutSelf = nullptr; }
-    DESCRIBE(AspectFitter, (Component), aspect, cover)
+    DESCRIBE(AspectFitter, (LayoutSelf), aspect, cover)
 };
 
 }

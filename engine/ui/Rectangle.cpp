@@ -56,6 +56,13 @@ void Rectangle::SetSizeAlong(int axis, float size) {
     SetSize(whole);
 }
 
+Vec2 Rectangle::SizeOnCanvas() const {
+    auto on = OnCanvas();
+    if (!on) return {0, 0};
+    float scale = on->ScaleFactor();
+    return glm::round(Size() * scale) / scale;
+}
+
 Rect Rectangle::Area() const {
     auto size = Size();
     return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};
@@ -92,6 +99,25 @@ void Rectangle::OnCreated() {
     Update();
 }
 
+void Rectangle::OnEnabled() {
+    Update();
+    OnTreeChanged();
+}
+
+void Rectangle::OnDisabled() {
+    if (_among) Layout::Mark(*_among);
+}
+
+void Rectangle::OnTreeChanged() {
+    auto parent = Object().Parent();
+    if (_among != parent) {
+        if (_among) Layout::Mark(*_among);
+        _among = parent;
+        Update();
+    }
+    if (IsLive()) Layout::Mark(*this);
+}
+
 void Rectangle::OnDestroyed() { Object().SetPlacement(nullptr); }
 
 void Rectangle::OnMovedByCode() {
@@ -108,7 +134,7 @@ void Rectangle::Update() {
     for (int i = 0; i < object.ChildCount(); ++i)
         if (auto* child = Of(object.Child(i))) child->Update();
     if (!resized || !object.IsActiveInScene()) return;
-    Layout::Mark(*this);
+    Layout::MarkResized(*this);
     for (int i = 0; i < object.ComponentCount(); ++i)
         if (auto* listener = dynamic_cast<IRectangleSize*>(&object.ComponentAt(i)); listener && object.ComponentAt(i).IsLive())
             listener->OnRectangleSize();

@@ -9,6 +9,7 @@ namespace Engine {
 
 class Canvas;
 class CanvasGroup;
+class DropShadow;
 class Graphic;
 class IClip;
 class ILayoutGroup;
@@ -59,6 +60,8 @@ public:
     Vec2 Size() const;
     void SetSize(Vec2 size);
     void SetSizeAlong(int axis, float size);
+    /// Its size in whole pixels of its canvas, told in units; (0, 0) when it is on none.
+    Vec2 SizeOnCanvas() const;
     /// In its own coordinates: the pivot is at (0, 0).
     Rect Area() const;
     /// From the lower left one clockwise. On an overlay canvas the world's units are pixels.
@@ -71,11 +74,13 @@ public:
     bool ContainsScreenPoint(Vec2 pixel) const;
 
     void OnCreated() override;
-    void OnEnabled() override { Update(); }
+    void OnEnabled() override;
+    void OnDisabled() override;
     void OnDestroyed() override;
 
     // What is painted with it; its components sign on while they are live.
     Graphic* graphic = nullptr;
+    DropShadow* shadow = nullptr;
     IClip* clip = nullptr;
     CanvasGroup* group = nullptr;
     Canvas* canvas = nullptr;
@@ -83,10 +88,16 @@ public:
     ILayoutSelf* layoutSelf = nullptr;
     /// What the layout measured along each axis: minimum, preferred and flexible size.
     Vec3 wishes[2] = {Vec3(-1), Vec3(-1)};
+    /// Whether that is out of date, here or somewhere below; for the layout alone.
+    bool isStale = false, isMarked = false;
+    /// The width for which the height was measured.
+    float measuredWidth = -1;
+    /// How far what stands on it is painted lower, as on a pressed button.
+    float sunken = 0;
 
 private:
     void OnMovedByCode() override;
-    void OnParentChanged() override { Update(); }
+    void OnTreeChanged() override;
     Rectangle* Parent() const;
     /// Where the anchors' pivot point lies in the parent's coordinates.
     Vec2 AnchorPoint() const;
@@ -94,6 +105,8 @@ private:
 
     Vec2 anchorMin{0.5f}, anchorMax{0.5f}, pivot{0.5f}, anchoredPosition{0}, sizeDelta{100};
     Vec2 _size{-1};
+    /// Whose layout counted with it last.
+    Ref<SceneObject> _among;
     DESCRIBE(Rectangle, (Component), anchorMin, anchorMax, pivot, anchoredPosition, sizeDelta)
 };
 

@@ -1,48 +1,7 @@
-#include <gtest/gtest.h>
-
-#include "engine/base/ProcessWide.h"
 #include "engine/drawing/Painter.h"
-#include "engine/drawing/Screen.h"
-#include "engine/input/Input.h"
-#include "engine/object/World.h"
-#include "engine/time/Time.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
-
-using namespace Engine;
+#include "engine/ui/tests/UiFixture.h"
 
 namespace {
-
-struct UiTest : testing::Test {
-    SceneObject* canvas;
-
-    void SetUp() override {
-        ProcessWideValues::EmptyAll();
-        Time::Drive(true);
-        Screen::Now().Open({.size = {1280, 720}});
-        World::Now().OpenEmpty("test");
-        canvas = &SceneObject::Create("Canvas");
-        canvas->Add<Canvas>();
-    }
-    void TearDown() override {
-        World::Now().CloseAll();
-        ProcessWideValues::EmptyAll();
-    }
-    Rectangle& Element(const char* name, SceneObject& parent, Vec2 size) {
-        auto& rect = SceneObject::Create(name, &parent).Add<Rectangle>();
-        rect.SetSize(size);
-        return rect;
-    }
-    void Frame(float seconds = 1.0f / 30) {
-        Time::BeginFrame(seconds);
-        Input::BeginFrame();
-        Pointers::Dispatch();
-        World::Now().RunStarts();
-        World::Now().RunFrames();
-        World::Now().RunDestruction();
-        Ui::LayoutAll();
-    }
-};
 
 TEST_F(UiTest, RectanglesFollowTheirAnchorsAndTheScreen) {
     auto& corner = Element("corner", *canvas, {200, 88});
@@ -75,11 +34,9 @@ TEST_F(UiTest, GroupsShareTheirRoom) {
     EXPECT_EQ(wide.Size().x, 380);
     EXPECT_EQ(wide.WorldCorners()[0].x - row.WorldCorners()[0].x, 120);
     auto& third = Element("third", row.Object(), {80, 50});
-    Layout::Mark(row);
     Frame();
     EXPECT_EQ(wide.Size().x, 280);
     third.Object().SetActive(false);
-    Layout::Mark(row);
     Frame();
     EXPECT_EQ(wide.Size().x, 380);
 }

@@ -1,0 +1,113 @@
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "engine/ui/tests/UiFixture.h"
+
+namespace {
+
+struct WidgetsTest : UiTest {};
+
+TEST_F(WidgetsTest, TogglesTellOnlyOfChanges) {
+    auto& toggle = With<Toggle>("toggle", *canvas, {100, 100});
+    toggle.Object().Add<Plate>();
+    std::string heard;
+    toggle.onChanged.Add([&](bool on) { heard += on ? '1' : '0'; });
+    Tap({640, 360});
+    EXPECT_TRUE(toggle.IsChosen());
+    toggle.SetValue(true);
+    toggle.SetSilently(false);
+    Tap({640, 360});
+    Tap({640, 360});
+    EXPECT_EQ(heard, "110");
+    toggle.SetInteractable(false);
+    Tap({640, 360});
+    EXPECT_EQ(heard, "110");
+}
+
+TEST_F(WidgetsTest, SlidersFollowTheFingerWithinTheirRange) {
+    auto& slider = With<Slider>("slider", *canvas, {400, 40}, {{"range", {0, 10}}, {"wholeNumbers", true}});
+    slider.Object().Add<TouchArea>();
+    std::vector<float> heard;
+    slider.onChanged.Add([&](float value) { heard.push_back(value); });
+    Touch({640 - 200 + 120, 360}, TouchPhase::Began);
+    Touch({640 - 200 + 161, 360}, TouchPhase::Moved);
+    Touch({640 - 200 + 165, 360}, TouchPhase::Moved);
+    Touch({1200, 100}, TouchPhase::Moved);
+    Touch({1200, 100}, TouchPhase::Ended);
+    EXPECT_EQ(heard, (std::vector<float>{3, 4, 10}));
+    slider.SetSilently(-5);
+    EXPECT_EQ(slider.Value(), 0);
+    slider.SetValue(NAN);
+    EXPECT_EQ(heard.size(), 3u);
+}
+
+struct ScrollTest : UiTest {
+    ScrollView* view;
+    Rectangle* content;
+    ScrollBar* bar;
+    Button* button;
+    int clicks = 0;
+
+    void SetUp() override {
+        UiTest::SetUp();
+        view = &With<ScrollView>("view", *canvas, {300, 400});
+        view->horizontal = false;
+        content = &Element("content", view->Object(), {300, 1400});
+        content->SetAnchors({0.5f, 1}, {0.5f, 1});
+        content->SetPivot({0.5f, 1});
+        content->SetAnchoredPosition({0, 0});
+        view->SetContent(*content);
+        auto& rect = Element("button", *content, {280, 300});
+        rect.Object().Add<Plate>();
+        rect.SetAnchors({0.5f, 1}, {0.5f, 1});
+        rect.SetPivot({0.5f, 1});
+        rect.SetAnchoredPosition({0, 0});
+        button = &rect.Object().Add<Button>();
+        button->onClick.Add([this] { ++clicks; });
+        Frame();
+    }
+    Rectangle& Element(const char* name, SceneObject& parent, Vec2 size) { return UiTest::Element(name, parent, size); }
+    Rectangle& Element(const char* name, Rectangle& parent, Vec2 size) { return Element(name, parent.Object(), size); }
+};
+
+TEST_F(ScrollTest, ADragScrollsGlidesAndComesToRestAtTheEnd) {
+    EXPECT_EQ(view->NormalisedPosition(1), 1);
+    Tap({640, 400});
+    EXPECT_EQ(clicks, 1);
+    Touch({640, 400}, TouchPhase::Began);
+    for (int i = 1; i <= 5; ++i) Touch({640, 400 + 20 * i}, TouchPhase::Moved);
+    // From where the finger was when the drag began.
+    EXPECT_NEAR(content->AnchoredPosition().y, 80, 0.5f);
+    Touch({640, 500}, TouchPhase::Ended);
+    EXPECT_EQ(clicks, 1);
+    float let = content->AnchoredPosition().y;
+    Frame();
+    EXPECT_GT(content->AnchoredPosition().y, let + 5);
+    view->Stop();
+    let = content->AnchoredPosition().y;
+    Frame();
+    EXPECT_EQ(content->AnchoredPosition().y, let);
+
+    Touch({640, 300}, TouchPhase::Began);
+    Touch({640, 700}, TouchPhase::Moved);
+    Touch({640, 20}, TouchPhase::Moved);
+    EXPECT_LT(content->AnchoredPosition().y, -20);
+    EXPECT_GT(content->AnchoredPosition().y, -300);
+    Touch({640, 20}, TouchPhase::Ended);
+    for (int i = 0; i < 60; ++i) Frame();
+    EXPECT_NEAR(content->AnchoredPosition().y, 0, 0.01f);
+}
+
+TEST_F(ScrollTest, PositionsAreSetFromZeroToOne) {
+    view->SetNormalisedPosition(1, 0);
+    EXPECT_EQ(content->AnchoredPosition().y, 1000);
+    view->SetNormalisedPosition({0.3f, 0.5f});
+    EXPECT_EQ(content->AnchoredPosition(), Vec2(0, 500));
+    view->SetNormalisedPosition(1, NAN);
+    EXPECT_EQ(content->AnchoredPosition().y, 500);
+    content->SetSize({300, 200});
+    view->SetNormalisedPosition(1, 0.5f);
+    for (int i = 0; i < 60; ++i) Frame();
+    EXPECT_NEAR(content->AnchoredPosition().y, 0, 0.01f);
+}
+
+}
