@@ -11,7 +11,7 @@ namespace Engine {
 struct ClipTrack {
     /// A path below the animator's object; empty for that object itself.
     std::string object;
-    /// x, y, z: how far from its place; turnX, turnY, turnZ: how many degrees from its pose; scale, scaleX, scaleY,
+    /// x, y, z: how far from its place; turnX, turnY, turnZ: how many degrees from its own; scale, scaleX, scaleY,
     /// scaleZ: how many times its size; opacity; active (above 0.5); or any number of a component: "Image.fillAmount".
     std::string property;
     Curve curve;

@@ -2,20 +2,10 @@
 #include <map>
 #include <set>
 
+#include "engine/animation/ClipTarget.h"
 #include "engine/animation/StateMachine.h"
 
 namespace Engine {
-
-class Animator;
-
-/// For components beside an animator that mind its states. States are told by the ids of their name and of
-/// "Layer.Name".
-class IAnimatorStates {
-public:
-    virtual ~IAnimatorStates() = default;
-    virtual void OnStateEnter(Animator& animator, int layer, int state, int fullPath) = 0;
-    virtual void OnStateExit(Animator& animator, int layer, int state, int fullPath) = 0;
-};
 
 /// Plays the clips of a state machine on its object and those below.
 ///
@@ -23,7 +13,7 @@ public:
 ///     _animator->SetTrigger(Open);
 ///     _animator->Play("Off Instant");
 ///
-/// It begins anew whenever it becomes live; calls on one that is not do nothing.
+/// It begins anew whenever it becomes live or gets another machine; calls on one that is not live do nothing.
 class Animator : public Component {
 public:
     /// After everything else that moves things, before late frames.
@@ -41,13 +31,15 @@ public:
     void SetBool(int id, bool value) { Set(id, value); }
     bool GetBool(const std::string& name) const { return GetBool(Id(name)); }
     bool GetBool(int id) const { return Get(id) != 0; }
-    void SetNumber(const std::string& name, float value) { Set(Id(name), value); }
+    void SetNumber(const std::string& name, float value) { SetNumber(Id(name), value); }
+    void SetNumber(int id, float value) { Set(id, value); }
     float GetNumber(const std::string& name) const { return Get(Id(name)); }
 
-    /// Changes to a state at once, from its beginning. Unknown ones are passed over.
-    void Play(const std::string& state) { Play(Id(state)); }
-    void Play(int state, int layer = 0) { Enter(layer, state, 0); }
+    /// Changes to a state at once, from its beginning. It may also be called "Layer.Name"; unknown ones are passed over.
+    void Play(const std::string& state, int layer = 0) { Play(Id(state), layer); }
+    void Play(int state, int layer = 0);
     /// Goes over into a state during a part of the present one's length.
+    void CrossFade(const std::string& state, float part, int layer = 0) { CrossFade(Id(state), part, layer); }
     void CrossFade(int state, float part, int layer = 0);
     /// Whether that state is being played, or gone over into.
     bool IsIn(const std::string& state, int layer = 0) const;
@@ -55,48 +47,50 @@ public:
     AssetRef<StateMachine> machine;
     float speed = 1;
 
-    void OnEnabled() override;
+    void OnEnabled() override { Begin(); }
     void OnDisabled() override;
     void OnLateFrame() override;
 
 private:
     struct Playing {
         const MachineState* state = nullptr;
-        float time = 0;
         /// Of all of it, whole rounds included.
-        float Part() const;
-        bool IsOver() const;
+        double part = 0;
     };
     struct LayerState {
         Playing now, before;
         float blend = 0, blended = 0;
         bool settled = false;
-    };
-    /// One value that some clip moves, and what it is where none does.
-    struct Slot {
-        float neutral = 0;
-        std::function<void(float)> set;
-        Ref<SceneObject> of;
+        bool IsBlending() const { return blended < blend; }
     };
 
+    bool IsReady();
+    void Begin();
     void Set(int id, float value);
     float Get(int id) const;
-    void Enter(int layer, int state, float blend);
+    bool Enter(int layer, int state, float blend);
     void Tell(bool enter, int layer, const MachineState& state);
     bool Holds(const std::string& condition) const;
-    bool Take(int layer, const std::vector<MachineTransition>& transitions);
-    void FollowTransitions(int layer);
-    void Bind();
-    Slot MakeSlot(const ClipTrack& track);
-    void Pose();
+    bool Take(int layer, const std::vector<MachineTransition>& transitions, bool fromAny);
+    float Mixed(const MachineState& state) const { return state.mix.empty() ? 0 : Get(Id(state.mixBy)); }
+    void Advance(Playing& playing, float seconds) const;
+    bool Advance(int layer, float seconds);
+    void Pose(bool anew);
+    void Add(const Playing& playing, float weight);
+    const std::vector<ClipTarget::Value*>& Bind(const AnimationClip& clip);
 
     std::map<int, float> _parameters;
     std::set<int> _triggers;
     std::vector<LayerState> _layers;
-    AssetRef<StateMachine> _bound;
-    std::map<std::pair<std::string, std::string>, Slot> _slots;
-    /// Objects that are turned: their own angles, and how far they are from them.
-    std::map<int, std::shared_ptr<std::pair<Vec3, Vec3>>> _turns;
+    std::map<const MachineState*, std::vector<std::shared_ptr<StateBehaviour>>> _behaviours;
+    /// The machine that it is playing.
+    AssetRef<StateMachine> _playing;
+    bool _anew = false;
+
+    std::map<std::string, ClipTarget> _targets;
+    /// What each track of a clip moves, null for nothing.
+    std::map<const AnimationClip*, std::vector<ClipTarget::Value*>> _bound;
+    std::vector<ClipTarget::Value*> _values;
     DESCRIBE(Animator, (Component), machine, speed)
 };
 

@@ -3,6 +3,29 @@
 
 namespace Engine {
 
+class Animator;
+
+/// Something that a state does besides playing its clip. Content attaches it; each animator has its own, made anew
+/// whenever the animator comes to life.
+///
+///     class Cheer : public StateBehaviour {
+///         std::string sound;
+///         void OnStateEnter(Animator& animator, const At&) override { Play(sound); }
+///         DESCRIBE(Cheer, (), sound)
+///     };
+///     # behaviours: [{Cheer: {sound: hooray}}]
+class StateBehaviour : public DataAsset {
+public:
+    /// Which state: the ids of "Open" and of "Base.Open".
+    struct At {
+        int layer, name, fullPath;
+    };
+    /// Once, before everything else.
+    virtual void OnEnabled() {}
+    virtual void OnStateEnter(Animator&, const At&) {}
+    virtual void OnStateExit(Animator&, const At&) {}
+};
+
 /// A way from one state to another. It is taken when all its conditions hold: "Open", "!Open", "Speed > 2", or the
 /// name of a trigger, which is used up.
 struct MachineTransition {
@@ -15,12 +38,28 @@ struct MachineTransition {
     DESCRIBE(MachineTransition, (), to, when, exitTime, blend)
 };
 
+/// A clip in a mix, and the number at which it plays alone.
+struct MixedClip {
+    float at = 0;
+    AssetRef<AnimationClip> clip;
+    DESCRIBE(MixedClip, (), at, clip)
+};
+
 struct MachineState {
     std::string name;
     AssetRef<AnimationClip> clip;
+    /// In place of one clip: several, from low to high, of which the two nearest to a parameter are blended.
+    std::vector<MixedClip> mix;
+    std::string mixBy;
     float speed = 1;
     std::vector<MachineTransition> transitions;
-    DESCRIBE(MachineState, (), name, clip, speed, transitions)
+    std::vector<AssetRef<StateBehaviour>> behaviours;
+
+    /// Calls `use(clip, weight)` for what plays at that value of the parameter.
+    void ForClips(float mixed, const std::function<void(const AnimationClip&, float)>& use) const;
+    /// In seconds; 0 without a clip.
+    float Length(float mixed) const;
+    DESCRIBE(MachineState, (), name, clip, mix, mixBy, speed, transitions, behaviours)
 };
 
 /// States of which one is played at a time; the first one is where it begins.

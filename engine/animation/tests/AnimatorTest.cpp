@@ -5,42 +5,53 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 
 using namespace Engine;
 
 namespace {
 
-struct Listener : Component, IAnimatorStates {
-    std::string story;
-    void OnStateEnter(Animator&, int, int state, int fullPath) override {
-        if (fullPath == Animator::Id("Base.Open")) story += "open ";
-        else if (state == Animator::Id("Closed")) story += "closed ";
+std::string story;
+
+struct Teller : StateBehaviour {
+    std::string word;
+    int times = 0;
+    void OnEnabled() override { times = 1; }
+    void OnStateEnter(Animator&, const At& at) override {
+        EXPECT_EQ(at.fullPath, Animator::Id("Base." + word));
+        EXPECT_EQ(at.name, Animator::Id(word));
+        story += word + std::to_string(times++) + " ";
     }
-    void OnStateExit(Animator&, int, int state, int) override { story += state == Animator::Id("Open") ? "/open " : "/ "; }
+    void OnStateExit(Animator&, const At&) override { story += "/" + word + " "; }
+    DESCRIBE(Teller, (), word)
 };
+REGISTER_TYPE(Teller)
+
+AssetRef<StateMachine> Machine(const char* layers) {
+    AssetRef<StateMachine> machine;
+    KindOf<AssetRef<StateMachine>>().Read(Json{{"StateMachine", {{"layers", Json::parse(layers)}}}}, &machine, Reader());
+    return machine;
+}
 
 struct AnimatorTest : testing::Test {
     void SetUp() override {
         ProcessWideValues::EmptyAll();
+        story.clear();
         Time::Drive(true);
         World::Now().OpenEmpty("test");
         auto& door = SceneObject::Create("Door");
         door.SetLocalPosition({10, 0, 0});
         SceneObject::Create("Handle", &door);
-        listener = &door.Add<Listener>();
         animator = &door.Add<Animator>();
-        animator->SetOn(false);
-        auto clip = std::make_shared<AnimationClip>();
-        KindOf<std::vector<ClipTrack>>().Read(Json::parse(R"([
-            {"property": "x", "curve": ["linear", [0, 0], [1, 2]]},
-            {"object": "Handle", "property": "turnZ", "curve": ["linear", [0, 0], [1, 90]]},
-            {"object": "Bell", "property": "scale", "curve": "linear"}])"), &clip->tracks, Reader());
-        auto machine = std::make_shared<StateMachine>();
-        machine->layers.resize(1);
-        machine->layers[0].states = {{"Closed", nullptr, 1, {{"Open", {"Knock", "!Locked", "Strength > 2"}}}},
-                                     {"Open", clip, 1, {{"Closed", {}, 1, 0.2f}}}};
-        animator->machine = machine;
-        animator->SetOn(true);
+        animator->machine = Machine(R"([{"states": [
+            {"name": "Closed", "behaviours": [{"Teller": {"word": "Closed"}}],
+             "transitions": [{"to": "Open", "when": ["Knock", "!Locked", "Strength > 2"]}]},
+            {"name": "Open", "behaviours": [{"Teller": {"word": "Open"}}],
+             "transitions": [{"to": "Closed", "exitTime": 1, "blend": 0.2}],
+             "clip": {"AnimationClip": {"tracks": [
+                {"property": "x", "curve": ["linear", [0, 0], [1, 2]]},
+                {"object": "Handle", "property": "turnZ", "curve": ["linear", [0, 0], [1, 90]]},
+                {"object": "Bell", "property": "scale", "curve": "linear"}]}}}]}])");
     }
     void TearDown() override {
         World::Now().CloseAll();
@@ -55,7 +66,6 @@ struct AnimatorTest : testing::Test {
     }
     float X() { return animator->Object().LocalPosition().x; }
     Animator* animator;
-    Listener* listener;
 };
 
 TEST_F(AnimatorTest, ChangesStatesByItsConditionsAndBlendsBack) {
@@ -71,16 +81,18 @@ TEST_F(AnimatorTest, ChangesStatesByItsConditionsAndBlendsBack) {
     Pass(5);
     EXPECT_NEAR(X(), 11, 1e-4);
     EXPECT_NEAR(animator->Object().Child(0).LocalEuler().z, 45, 1e-2);
-    Pass(6);
+    Pass(5);
     EXPECT_TRUE(animator->IsIn("Closed"));
-    EXPECT_NEAR(X(), 11, 0.2f);
-    Pass(2);
+    EXPECT_EQ(X(), 12);
+    Pass(1);
+    EXPECT_NEAR(X(), 11, 1e-4);
+    Pass(1);
     EXPECT_EQ(X(), 10);
-    EXPECT_EQ(listener->story, "closed / open closed /open ");
+    EXPECT_EQ(story, "Closed1 /Closed Open1 Closed2 /Open ");
 }
 
 TEST_F(AnimatorTest, PlaysAtOnceAndBeginsAnewWhenItComesBack) {
-    animator->Play("Open");
+    animator->Play("Base.Open");
     animator->Play("Nowhere");
     Pass(5);
     EXPECT_NEAR(X(), 11, 1e-4);
@@ -91,6 +103,56 @@ TEST_F(AnimatorTest, PlaysAtOnceAndBeginsAnewWhenItComesBack) {
     EXPECT_EQ(X(), 10);
     EXPECT_TRUE(animator->IsIn("Closed"));
     EXPECT_FALSE(animator->GetBool("Knock"));
+    animator->CrossFade("Open", 0.5f);
+    EXPECT_TRUE(animator->IsIn("Open"));
+    animator->machine = nullptr;
+    animator->Play("Open");
+    Pass(1);
+    EXPECT_EQ(X(), 10);
+}
+
+TEST_F(AnimatorTest, MovesFromWhereOthersPutItsObject) {
+    animator->Play("Open");
+    Pass(1);
+    animator->Object().SetLocalPosition({20, 5, 0});
+    Pass(4);
+    EXPECT_NEAR(X(), 21, 1e-4);
+    EXPECT_EQ(animator->Object().LocalPosition().y, 5);
+
+    auto& popup = SceneObject::Create("Popup");
+    auto& group = popup.Add<CanvasGroup>();
+    popup.Add<Animator>().machine = Machine(R"([{"states": [{"name": "Appear", "clip": {"AnimationClip": {"tracks": [
+        {"property": "scale", "curve": ["linear", [0, 0], [0.2, 1]]},
+        {"property": "opacity", "curve": ["linear", [0, 0], [0.2, 1]]}]}}}]}])");
+    popup.SetLocalScale(3);
+    Pass(1);
+    EXPECT_FLOAT_EQ(popup.LocalScale().x, 1.5f);
+    EXPECT_FLOAT_EQ(group.opacity, 0.5f);
+    Pass(1);
+    EXPECT_EQ(popup.LocalScale(), Vec3(3));
+    group.SetOpacity(0.3f);
+    Pass(1);
+    EXPECT_EQ(group.opacity, 0.3f) << "left alone when the clip is over";
+}
+
+TEST_F(AnimatorTest, MixesClipsByANumberAndLetsLaterLayersWin) {
+    animator->machine = Machine(R"([
+        {"states": [{"name": "Go", "mixBy": "Speed", "mix": [
+            {"at": 0, "clip": {"AnimationClip": {"tracks": [{"property": "y", "curve": [[0, 0], [1, 0]]}]}}},
+            {"at": 2, "clip": {"AnimationClip": {"tracks": [{"property": "y", "curve": [[0, 8], [1, 8]]}]}}}]}],
+         "fromAny": [{"to": "Go", "when": ["Speed > 0"]}]},
+        {"name": "Face", "states": [{"name": "Plain"}, {"name": "Big", "clip": {"AnimationClip": {"loop": true, "tracks": [
+            {"property": "y", "curve": ["linear", [0, 1], [0.4, 5]]}]}}}]}])");
+    auto y = [&] { return animator->Object().LocalPosition().y; };
+    animator->SetNumber("Speed", 0.5f);
+    Pass(1);
+    EXPECT_EQ(y(), 2);
+    animator->SetNumber("Speed", 9);
+    Pass(1);
+    EXPECT_EQ(y(), 8);
+    animator->Play("Big", 1);
+    Pass(5);
+    EXPECT_NEAR(y(), 2, 1e-4);
 }
 
 }
