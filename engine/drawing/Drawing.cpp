@@ -15,7 +15,7 @@ namespace {
 
 struct State {
     Quality quality = Quality::Full;
-    float shadowDistance = 1000;
+    Settings settings;
     /// How long frames that were drawn anew take of late, in seconds.
     float pace = 0;
 };
@@ -40,8 +40,7 @@ void WatchPace() {
 
 void SetQuality(Quality quality) { state->quality = quality; }
 Quality CurrentQuality() { return state->quality; }
-float ShadowDistance() { return state->shadowDistance; }
-void SetShadowDistance(float distance) { state->shadowDistance = std::max(distance, 0.0f); }
+Settings& CurrentSettings() { return state->settings; }
 
 void DrawCamera(Camera& camera) { scenes->DrawOnTexture(camera); }
 

@@ -10,10 +10,15 @@ namespace Drawing {
 enum class Quality { Full, NoAntialiasing, NoSunMap };
 void SetQuality(Quality quality);
 Quality CurrentQuality();
-/// How far from the camera's subject the sun throws shadows at most, in metres; a scene may change it for
-/// itself.
-float ShadowDistance();
-void SetShadowDistance(float distance);
+/// What a scene may change for itself and put back when it ends.
+struct Settings {
+    /// How far from what the camera looks at the sun throws sharp shadows at most, in metres.
+    float shadowDistance = 50;
+    /// Kept for those who ask; they change nothing that is drawn.
+    bool depthTexture = false;
+    int lightsPerObject = 4;
+};
+Settings& CurrentSettings();
 
 /// Called by the frame loop: all cameras, then the interface, then the screen shows it.
 void RenderFrame();

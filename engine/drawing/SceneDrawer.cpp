@@ -3,10 +3,12 @@
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Gl.h"
 #include "engine/drawing/LiveTexture.h"
+#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneShaders.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/Sky.h"
+#include "engine/maths/Colours.h"
 #include "engine/maths/Rotation.h"
 
 namespace Engine {
@@ -16,10 +18,6 @@ namespace {
 constexpr int mapSize = 1024;
 
 Vec3 Squared(Colour c) { return {c.r * c.r, c.g * c.g, c.b * c.b}; }
-constexpr Colour Hex(unsigned rgb) {
-    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, 1};
-}
-
 struct MoodValues {
     Colour top, horizon;
     Vec3 light;
@@ -34,15 +32,15 @@ MoodValues ValuesOf(Mood mood) {
         case Mood::Day:
             break;
         case Mood::Evening:
-            return {Hex(0x7C6BEA), Hex(0xFFD2B0), {1.06f, 0.90f, 0.86f}};
+            return {HexColour(0x7C6BEA), HexColour(0xFFD2B0), {1.06f, 0.90f, 0.86f}};
         case Mood::UnderWater:
-            return {Hex(0x1C7FD6), Hex(0x8FE6F2), {0.72f, 0.98f, 1.10f}};
+            return {HexColour(0x1C7FD6), HexColour(0x8FE6F2), {0.72f, 0.98f, 1.10f}};
         case Mood::Night:
-            return {Hex(0x2A1F6B), Hex(0x7A62D0), {0.60f, 0.60f, 0.98f}, 0};
+            return {HexColour(0x2A1F6B), HexColour(0x7A62D0), {0.60f, 0.60f, 0.98f}, 0};
         case Mood::Studio:
-            return {Hex(0x6FB4FF), Hex(0xDCEBFF), {1, 1, 1}, 1, 0, 1.1f, 1};
+            return {HexColour(0x6FB4FF), HexColour(0xDCEBFF), {1, 1, 1}, 1, 0, 1.1f, 1};
     }
-    return {Hex(0x5BB8F5), Hex(0xD6EFFF), {1, 1, 1}};
+    return {HexColour(0x5BB8F5), HexColour(0xD6EFFF), {1, 1, 1}};
 }
 
 /// Tells whether anything that a picture depends on has changed.
@@ -269,6 +267,8 @@ struct SceneDrawer::Work {
                 AddMesh(view, *meshes, away, glm::length(box.size) > 4 * distance, DetailAt(camera, away));
             else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer))
                 AddPicture(view, *picture, object, away);
+            else if (auto* particles = dynamic_cast<ParticleSystem*>(renderer))
+                AddParticles(view, *particles, object, away);
         }
         auto order = [](auto& a, auto& b) {
             return std::tie(a.queue, a.distance) < std::tie(b.queue, b.distance);
@@ -355,9 +355,7 @@ struct SceneDrawer::Work {
             Colour more = TintOf(*material);
             tint = {tint.r * more.r, tint.g * more.g, tint.b * more.b, tint.a * more.a};
         }
-        auto byte = [](float x) { return std::uint8_t(glm::clamp(x, 0.0f, 1.0f) * 255 + 0.5f); };
-        std::array<std::uint8_t, 4> colour{byte(tint.r * tint.a), byte(tint.g * tint.a),
-                                           byte(tint.b * tint.a), byte(tint.a)};
+        auto colour = Pack(tint);
         Mat4 place = object.WorldMatrix();
         Vec2 pivot = sprite.pivot;
         if (renderer.stands) {
@@ -378,6 +376,36 @@ struct SceneDrawer::Work {
                                colour};
         }
         view.pictures.push_back(item);
+    }
+
+    static void AddParticles(View& view, ParticleSystem& system, SceneObject& camera, float away) {
+        if (system.isFlat) return;
+        const Material* material = system.materials.empty() ? nullptr : system.materials[0].get();
+        Vec3 right = camera.Right(), up = camera.Up();
+        Mat4 place = system.follows ? system.Object().WorldMatrix() : Mat4(1);
+        if (system.follows)
+            right = system.Object().DirectionToLocal(right), up = system.Object().DirectionToLocal(up);
+        for (auto& particle : system.Particles()) {
+            auto face = system.FaceOf(particle, right, up);
+            PictureItem item{face.sprite->texture.get(),
+                             {},
+                             away,
+                             material ? std::max(material->Queue(), 2900) : 3000,
+                             0,
+                             false};
+            Rect part = face.sprite->Coordinates();
+            for (std::size_t i = 0; i < 4; ++i)
+                item.corners[i] = {Vec3(place * Vec4(face.corners[i], 1)),
+                                   {i == 1 || i == 2 ? part.Right() : part.x, i >= 2 ? part.Top() : part.y},
+                                   Pack(face.colour)};
+            view.pictures.push_back(item);
+        }
+    }
+
+    /// A colour as the shaders take it: multiplied by its alpha.
+    static std::array<std::uint8_t, 4> Pack(Colour c) {
+        auto byte = [](float x) { return std::uint8_t(glm::clamp(x, 0.0f, 1.0f) * 255 + 0.5f); };
+        return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)};
     }
 
     static void AddDisc(View& view, Vec3 centre, float radius, float strength) {
@@ -441,7 +469,7 @@ struct SceneDrawer::Work {
         }
         SunView view;
         view.towards = sunTowards;
-        float reach = std::min(sun ? sun->area : 14, 2 * Drawing::ShadowDistance()) / 2;
+        float reach = std::min(sun ? sun->area : 14, 2 * Drawing::CurrentSettings().shadowDistance) / 2;
         Vec3 subject = object.Position() + object.Forward() * camera.SubjectDistance();
         Quat turn = LookRotation(-sunTowards);
         // Moved by whole texels only, so that edges do not crawl when the camera moves.
@@ -696,7 +724,8 @@ struct SceneDrawer::Work {
     /// The views of these cameras with the sun that they share; its map is up to date afterwards.
     std::vector<View> GatherAll(std::span<Camera* const> cameras, std::vector<SunView>& suns,
                                 bool& sunMapped) {
-        sunMapped = Drawing::CurrentQuality() != Drawing::Quality::NoSunMap && Drawing::ShadowDistance() > 0;
+        sunMapped = Drawing::CurrentQuality() != Drawing::Quality::NoSunMap &&
+                    Drawing::CurrentSettings().shadowDistance > 0;
         std::vector<View> views;
         for (auto* camera : cameras) {
             views.push_back(Gather(*camera));

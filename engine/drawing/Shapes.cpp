@@ -3,6 +3,7 @@
 
 #include "engine/drawing/Mesh.h"
 #include "engine/drawing/Outline.h"
+#include "engine/maths/Colours.h"
 #include "engine/maths/Rotation.h"
 
 namespace Engine {
@@ -37,15 +38,8 @@ namespace {
 
 constexpr float pi = glm::pi<float>();
 
-constexpr Colour Hex(unsigned rgb) {
-    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, 1};
-}
-constexpr Colour trunkColour = Hex(0x9A6246), stemColour = Hex(0x4FA64A), blossomCentre = Hex(0xFFCB3D);
-
-Colour Mix(Colour a, Colour b, float t) {
-    auto mix = [t](float x, float y) { return x + (y - x) * t; };
-    return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
-}
+constexpr Colour trunkColour = HexColour(0x9A6246), stemColour = HexColour(0x4FA64A),
+                 blossomCentre = HexColour(0xFFCB3D);
 
 std::uint8_t ToByte(float part) { return std::uint8_t(std::lround(glm::clamp(part, 0.0f, 1.0f) * 255)); }
 std::array<std::uint8_t, 4> ToBytes(Colour c) { return {ToByte(c.r), ToByte(c.g), ToByte(c.b), ToByte(c.a)}; }
@@ -525,7 +519,7 @@ private:
                {1.25f, 0.22f, 0.04f, 0.3f}},
               {0, 0.1f, 0}, p.height, {1, 0.8f, 0.8f});
         ShapePart cloud = p;
-        cloud.otherColour = p.otherColour.value_or(Hex(0xC9D3F6));
+        cloud.otherColour = p.otherColour.value_or(HexColour(0xC9D3F6));
         cloud.glow = 0.55f, cloud.gloss = 0;
         Paint(_first, cloud, cloud.colour, Tint::None);
         _shaded = true;
@@ -582,9 +576,9 @@ private:
         bool grows = tint != Tint::Toy;
         Colour foot = grows ? Colour{c.r * 0.70f, c.g * 0.84f, c.b * 0.88f, c.a}
                             : Colour{c.r * 0.80f + 0.02f, c.g * 0.74f, c.b * 0.90f + 0.05f, c.a};
-        Colour light = tint == Tint::Leaf      ? Hex(0xEDFA6B)
-                       : tint == Tint::Blossom ? Hex(0xFFEDE6)
-                                               : Hex(0xFFF7B8);
+        Colour light = tint == Tint::Leaf      ? HexColour(0xEDFA6B)
+                       : tint == Tint::Blossom ? HexColour(0xFFEDE6)
+                                               : HexColour(0xFFF7B8);
         Colour top = Mix(c, light, grows ? 0.45f : 0.16f);
         return t < 0.5f ? Mix(foot, c, t * 2) : Mix(c, top, t * 2 - 1);
     }

@@ -2,14 +2,11 @@
 
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Screen.h"
+#include "engine/maths/Colours.h"
 
 using namespace Engine;
 
 namespace {
-
-Colour Hex(unsigned rgb, float a = 1) {
-    return {float(rgb >> 16 & 255) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255, a};
-}
 
 void ExpectNear(Colour seen, Colour wanted, float tolerance = 0.02f) {
     EXPECT_NEAR(seen.r, wanted.r, tolerance);
@@ -22,7 +19,7 @@ struct PainterTest : testing::Test {
         Screen::Now().Open({.size = {200, 100}});
         Screen::Now().Use();
         painter.Begin({200, 100});
-        painter.Plain({0, 0, 200, 100}, Hex(0xFFFFFF));
+        painter.Plain({0, 0, 200, 100}, HexColour(0xFFFFFF));
     }
     Picture Paint() {
         painter.End();
@@ -32,25 +29,25 @@ struct PainterTest : testing::Test {
 };
 
 TEST_F(PainterTest, APlateHasFaceLipRingAndShadowWhereItsNumbersSay) {
-    PlateStyle style{.radius = 20, .top = Hex(0x56AEFF), .base = Hex(0x2B84EA), .lip = 8};
-    style.lipColour = Hex(0x1B5FBB);
-    style.ring = 4, style.ringColour = Hex(0xFFC02E);
-    style.shadow = Hex(0, 0.5f), style.shadowDown = 10, style.shadowSoftness = 6;
+    PlateStyle style{.radius = 20, .top = HexColour(0x56AEFF), .base = HexColour(0x2B84EA), .lip = 8};
+    style.lipColour = HexColour(0x1B5FBB);
+    style.ring = 4, style.ringColour = HexColour(0xFFC02E);
+    style.shadow = HexColour(0, 0.5f), style.shadowDown = 10, style.shadowSoftness = 6;
     painter.Plate({50, 20, 100, 60}, style);
     auto seen = Paint();
-    ExpectNear(seen.At(100, 78), Hex(0x56AEFF));
-    ExpectNear(seen.At(100, 29), Hex(0x2B84EA));
-    ExpectNear(seen.At(100, 24), Hex(0x1B5FBB));
-    ExpectNear(seen.At(48, 50), Hex(0xFFC02E));
-    ExpectNear(seen.At(100, 82), Hex(0xFFC02E));
-    ExpectNear(seen.At(51, 79), Hex(0xFFFFFF));
+    ExpectNear(seen.At(100, 78), HexColour(0x56AEFF));
+    ExpectNear(seen.At(100, 29), HexColour(0x2B84EA));
+    ExpectNear(seen.At(100, 24), HexColour(0x1B5FBB));
+    ExpectNear(seen.At(48, 50), HexColour(0xFFC02E));
+    ExpectNear(seen.At(100, 82), HexColour(0xFFC02E));
+    ExpectNear(seen.At(51, 79), HexColour(0xFFFFFF));
     EXPECT_LT(seen.At(100, 12).r, 0.7f);
-    ExpectNear(seen.At(100, 90), Hex(0xFFFFFF));
+    ExpectNear(seen.At(100, 90), HexColour(0xFFFFFF));
 }
 
 TEST_F(PainterTest, PicturesStandUprightInsideTheirClipWithOpacityAndEffect) {
-    Picture pixels({2, 2}, Hex(0xFF0000));
-    pixels.Set(0, 1, Hex(0x00FF00));
+    Picture pixels({2, 2}, HexColour(0xFF0000));
+    pixels.Set(0, 1, HexColour(0x00FF00));
     auto texture = Texture::Make(Picture::Decode(pixels.EncodePng()), false);
     texture->SetFilter(TextureFilter::Point);
     painter.SetUnits(glm::scale(Mat4(1), Vec3(2)));
@@ -63,10 +60,10 @@ TEST_F(PainterTest, PicturesStandUprightInsideTheirClipWithOpacityAndEffect) {
     painter.SetOpacity(0.5f);
     painter.Picture(texture, {50, 0, 40, 40});
     auto seen = Paint();
-    ExpectNear(seen.At(10, 70), Hex(0x00FF00));
-    ExpectNear(seen.At(10, 10), Hex(0xFF0000));
-    ExpectNear(seen.At(59, 10), Hex(0xFF0000));
-    ExpectNear(seen.At(61, 10), Hex(0xFFFFFF));
+    ExpectNear(seen.At(10, 70), HexColour(0x00FF00));
+    ExpectNear(seen.At(10, 10), HexColour(0xFF0000));
+    ExpectNear(seen.At(59, 10), HexColour(0xFF0000));
+    ExpectNear(seen.At(61, 10), HexColour(0xFFFFFF));
     Colour grey{0.65f, 0.65f, 0.65f};
     ExpectNear(seen.At(110, 10), grey);
 }
@@ -75,11 +72,11 @@ TEST_F(PainterTest, MasksTakeTheColourOfTheLettersAndPartsCanBeReplaced) {
     auto atlas = Texture::MakeMask({8, 8});
     std::vector<std::uint8_t> rows(16, 255);
     atlas->UploadMask({4, 4}, {4, 4}, rows);
-    painter.Picture(atlas, {0, 0, 80, 80}, Hex(0x3B2F57));
+    painter.Picture(atlas, {0, 0, 80, 80}, HexColour(0x3B2F57));
     auto seen = Paint();
-    ExpectNear(seen.At(70, 70), Hex(0x3B2F57));
-    ExpectNear(seen.At(10, 10), Hex(0xFFFFFF));
-    EXPECT_EQ(atlas->Read().At(5, 5), Hex(0xFFFFFF));
+    ExpectNear(seen.At(70, 70), HexColour(0x3B2F57));
+    ExpectNear(seen.At(10, 10), HexColour(0xFFFFFF));
+    EXPECT_EQ(atlas->Read().At(5, 5), HexColour(0xFFFFFF));
 }
 
 }

@@ -5,10 +5,12 @@
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/drawing/Outline.h"
+#include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Screen.h"
 #include "engine/object/Search.h"
 #include "engine/object/World.h"
+#include "engine/time/Time.h"
 
 using namespace Engine;
 
@@ -18,6 +20,7 @@ struct SceneTest : testing::Test {
     SceneTest() {
         ProcessWideValues::EmptyAll();
         Screen::Now().Open({.size = {160, 120}});
+        Time::Drive(true);
         World::Now().OpenEmpty("test");
         camera = SceneObject::Create("Camera").Add<Camera>();
         camera->Object().SetPosition({0, 0.5f, -4});
@@ -114,6 +117,40 @@ TEST_F(SceneTest, ACameraDrawsOnceOnATextureWithNothingBehind) {
     EXPECT_EQ(seen.At(2, 2).a, 0);
     EXPECT_EQ(seen.At(32, 32).a, 1);
     EXPECT_GT(seen.At(32, 32).g, 0.8f);
+}
+
+TEST_F(SceneTest, ParticlesFlyBounceAndEndAndTellWhereTheyAre) {
+    struct Hears : Component, IParticleEvents {
+        int hits = 0, triggers = 0;
+        void OnParticleCollision(SceneObject&) override { ++hits; }
+        void OnParticleTrigger() override { ++triggers; }
+    };
+    auto& floor = SceneObject::Create("Floor");
+    floor.SetPosition({0, -1.5f, 0});
+    floor.SetLocalScale({20, 1, 20});
+    auto& object = SceneObject::Create("Burst");
+    auto& hears = object.Add<Hears>();
+    auto& system = object.Add<ParticleSystem>();
+    system.burst = 10, system.rate = 0, system.life = {1, 1}, system.gravity = 9.81f,
+    system.size = {0.3f, 0.3f};
+    system.obstacles = system.volumes = {floor};
+    system.reports = {.on = true, .entering = true};
+    system.Restart();
+    EXPECT_EQ(system.Particles().size(), 10u);
+    Vec3 pixel = camera->WorldToScreen(Vec3(0));
+    EXPECT_GT(Draw().At(int(pixel.x), int(pixel.y)).r, 0.5f);
+    World::Now().RunStarts();
+    for (int frame = 0; frame < 29; ++frame) {
+        Time::BeginFrame(1.0 / 30);
+        World::Now().RunFrames();
+    }
+    EXPECT_TRUE(system.IsAlive());
+    EXPECT_FALSE(system.IsPlaying());
+    EXPECT_GE(hears.hits, 5);
+    for (auto& particle : system.Particles()) EXPECT_GT(particle.place.y, -1.1f);
+    Time::BeginFrame(0.1);
+    World::Now().RunFrames();
+    EXPECT_FALSE(system.IsAlive());
 }
 
 TEST(Shapes, FaceOutwardsAndFillTheSizeTheyAreGiven) {
