@@ -179,10 +179,13 @@ void Expander::SetOption(Thing& thing, const std::string& word, const Node& valu
         if (option != word) continue;
         Node targets = known;
         if (!targets.IsList()) targets.items = {known};
+        if (_optionDepth > 20) return _faults.Add(known.place, "the option " + word + " sets itself");
+        ++_optionDepth;
         for (auto& target : targets.items) {
             if (!target.IsMap()) Assign(thing, target.Text(), value);
             for (auto& [path, fixed] : target.members) Assign(thing, path, fixed);
         }
+        --_optionDepth;
         return;
     }
     auto right = words;
@@ -229,11 +232,12 @@ void Expander::Assign(Thing& thing, const std::string& path, const Node& value) 
         steps.push_back(path.substr(start, end - start));
         start = end + 1;
     }
-    // An object by name, or else the first one that has the component.
+    // A component of its own, an object by name, or else the first one that has the component.
     std::size_t next = 0;
-    Thing* target = FindThing(thing, steps[0]);
-    if (target) ++next;
-    else if (auto* type = Type::Named(steps[0])) target = Search(thing, [&](Thing& one) { return FindPart(one, *type, 0); });
+    auto* type = Type::Named(steps[0]);
+    Thing* target = type && FindPart(thing, *type, 0) ? &thing : nullptr;
+    if (!target && (target = FindThing(thing, steps[0]))) ++next;
+    if (!target && type) target = Search(thing, [&](Thing& one) { return FindPart(one, *type, 0); });
     if (!target)
         return _faults.Add(value.place, thing.name + " has no " + steps[0] + " inside" + Suggest(steps[0], NamesIn(thing)));
     // The rest of the path becomes members around the value.

@@ -62,6 +62,7 @@ private:
     Faults& _faults;
     std::map<const Declared*, Thing> _templates;
     std::vector<const Declared*> _underWay;
+    int _optionDepth = 0;
 };
 
 }
