@@ -146,6 +146,9 @@ Answer Server::Serve(Visit& visit) {
         }
         try {
             if (best) answer = best->route(visit);
+            for (auto& cookie : visit.setCookies) answer.headers.emplace_back("Set-Cookie", cookie);
+        } catch (const Answer& refusal) {
+            answer = refusal;
         } catch (const std::exception& error) {
             answer = {500, Json{{"error", error.what()}}.dump()};
         }
@@ -156,7 +159,8 @@ Answer Server::Serve(Visit& visit) {
         }
     }
     std::lock_guard lock(_mutex);
-    _log.push_back({visit.method, visit.host, visit.path, visit.body, visit.query, visit.headers, answer.status});
+    _log.push_back({visit.method, visit.host, visit.path, visit.body, visit.query, visit.headers, answer.status,
+                    answer.body});
     return answer;
 }
 

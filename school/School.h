@@ -23,7 +23,8 @@
 ///         return visit.Answer({{"coins", pupil.coins}});
 ///     })
 ///
-/// `Part<T>()` is the area's own state, made afresh for each run. Routes run one at a time.
+/// `Part<T>()` is the area's own state, made afresh for each run. Routes run one at a time, beside the app: they touch
+/// nothing of it. A route may throw an Answer to refuse.
 namespace School {
 
 using Engine::Json;
@@ -44,6 +45,8 @@ public:
     std::map<std::string, std::string> query, headers, cookies;
     /// What stands for the {names} of the route.
     std::map<std::string, std::string> places;
+    /// Sent along with the answer, unless it is a refusal.
+    std::vector<std::string> setCookies;
 
     /// A part of the path or of the query as a number; 0 when it is none.
     int Number(const std::string& name) const;
@@ -74,6 +77,7 @@ struct Entry {
     std::string method, host, path, body;
     std::map<std::string, std::string> query, headers;
     int status = 0;
+    std::string answer;
 };
 
 /// What a test tells the school to do with some requests: "GET /api/avatar", or "/api/avatar" for any method.

@@ -40,7 +40,11 @@ ROUTE("GET", "/api/client_configuration", [](Visit& visit) {
                           {"pet_reward_timeout_duration", 5},
                           {"age_verification_enabled", false},
                           {"age_verification_logging_enabled", false},
-                          {"welsh_language_toggle", true}}}});
+                          {"welsh_language_toggle", true},
+                          {"guess_detection",
+                           {{"response_time_threshold", 2500}, {"sample_size", 3}, {"accuracy_threshold", 0.5}}},
+                          {"per_page_limits",
+                           {{"coin_ledger", 10}, {"progress_events", 10}, {"past_activities", 10}}}}}});
 })
 
 ROUTE("GET", "/api/feature_flags/{name}", [](Visit& visit) {

@@ -1,0 +1,28 @@
+#pragma once
+#include "school/People.h"
+
+namespace School {
+
+/// Who is friends with whom, and who would like to be.
+class Friends {
+public:
+    struct Friendship {
+        int id, from, to;
+        bool accepted;
+        bool Has(int person) const { return from == person || to == person; }
+        int Other(int person) const { return from == person ? to : from; }
+    };
+
+    Friends();
+    bool Are(int one, int other) const;
+    std::vector<Friendship>& All() { return _all; }
+    /// Refuses with 404 what is no friendship of this person.
+    Friendship& Get(int id, int person);
+    void Ask(int from, int to) { _all.push_back({++_next, from, to, false}); }
+
+private:
+    std::vector<Friendship> _all;
+    int _next = 40;
+};
+
+}

@@ -1,0 +1,213 @@
+// Game sessions on the learning server, and the game service that asks the questions.
+#include "school/Games.h"
+
+#include <filesystem>
+
+#include "engine/content/BundleFile.h"
+#include "engine/random/Digest.h"
+#include "school/Friends.h"
+#include "school/Questions.h"
+#include "school/Tasks.h"
+
+namespace School {
+
+namespace {
+
+struct Known {
+    const char *code, *category;
+};
+constexpr Known games[] = {{"minigolf", "sport"},    {"basketball", "sport"},   {"drive", "race"},
+                           {"powerboat", "race"},    {"glider", "action"},      {"rollercoaster", "action"},
+                           {"snowtreasure", "action"}, {"junkpile", "puzzle"},  {"bubblegum", "puzzle"},
+                           {"chef", "life"},         {"farmhouse", "life"},     {"haircut", "life"},
+                           {"stonejump", "simple"},  {"balloonride", "simple"}};
+
+/// A secret of the build record, with which the app signs what it posts.
+std::string Secret(Visit& visit, const char* name) {
+    auto path = std::filesystem::path(visit.school->ContentFolder()) / "app" / "app.bundle";
+    if (!std::filesystem::exists(path)) return "";
+    for (auto& entry : Engine::BundleFile::Open(path)->Entries())
+        if (entry.name == "BuildData") return entry.Document()["fields"].value(name, "");
+    return "";
+}
+
+void CheckDigest(const Json& sent, const std::string& text) {
+    if (sent.value("digest", "") != Engine::Sha256(text)) throw Answer{422, R"({"error": "wrong digest"})"};
+}
+
+/// "kelvex.example" of "www.kelvex.example".
+std::string Domain(const Visit& visit) { return visit.host.substr(visit.host.find('.') + 1); }
+
+Games::Session& Playing(Visit& visit) { return visit.Part<Games>().Get(visit.Sent().value("game_token", "")); }
+
+}
+
+Games::Games() {
+    int points = 40;
+    for (auto& game : games)
+        for (int player : {102, 103, 104, 105, 106}) {
+            points = (points * 7 + player) % 97;
+            records[game.code][player] = {1 + points % 9, 20 + points, Date(-1 - points % 6), Date(-2 - points % 20)};
+        }
+}
+
+std::string Games::Start(Session session) {
+    auto token = Engine::Sha256("game" + std::to_string(_sessions.size())).substr(0, 24);
+    _sessions[token] = std::move(session);
+    return token;
+}
+
+Games::Session& Games::Get(const std::string& token) {
+    auto found = _sessions.find(token);
+    if (found == _sessions.end()) throw Answer{404, R"({"error": "no such game"})"};
+    return found->second;
+}
+
+ROUTE("POST", "/api/game_sessions", [](Visit& visit) {
+    auto& person = Sender(visit);
+    auto game = visit.Text("game_id"), task = visit.Text("activity_id");
+    if (game.empty()) return visit.Refuse(422, {{"error", "no game"}});
+    auto* set = visit.Part<Tasks>().Find(person, task);
+    std::string subject = set ? (*set)["subject"] : Json("maths");
+    auto token = visit.Part<Games>().Start({person.id, game, task, subject});
+    auto& record = visit.Part<Games>().records[game][person.id];
+    ++record.plays;
+    record.lastPlayed = Date();
+    std::string service = "https://progression." + Domain(visit);
+    return visit.Reply({{"options",
+                         {{"game_token", token},
+                          {"game_host", service},
+                          {"progression_status_url", service + "/status?user=" + std::to_string(person.id)},
+                          {"skills_information_url", "https://skills." + Domain(visit)},
+                          {"competition_status_url", ""},
+                          {"challenge_status_url", ""},
+                          {"home_multiplier", 1},
+                          {"contest_multiplier", 1}}}});
+})
+
+ROUTE("POST", "/api/game_sessions/{token}/answer", [](Visit& visit) {
+    auto& person = Sender(visit);
+    auto token = visit.Text("token");
+    auto& session = visit.Part<Games>().Get(token);
+    auto sent = visit.Sent();
+    int value = sent.value("value", 0), question = sent.value("question_id", 0);
+    CheckDigest(sent, std::to_string(value) + std::to_string(sent.value("duration", 0)) + std::to_string(question) +
+                          token + Secret(visit, "GameSessionSecret"));
+    bool correct = sent.value("correct", false);
+    // A question pays once.
+    if (session.paid.insert(question).second) {
+        if (correct && value > 0) MoveCoins(person, value, "game", "game_coins", "", session.game);
+        visit.Part<Tasks>().Count(person, session.task, correct);
+    }
+    return visit.Reply({{"status", "ok"}});
+})
+ROUTE("POST", "/api/game_sessions/{token}/end_session", [](Visit& visit) {
+    Sender(visit);
+    visit.Part<Games>().Get(visit.Text("token")).ended = true;
+    return visit.Reply({{"status", "ok"}});
+})
+
+ROUTE("POST", "/api/games/{game}/best_scores", [](Visit& visit) {
+    auto& person = Sender(visit);
+    auto sent = visit.Sent();
+    std::string score = sent.value("score", "0");
+    CheckDigest(sent, Secret(visit, "BestScoresSecret") + score + sent.value("game_token", ""));
+    auto& record = visit.Part<Games>().records[visit.Text("game")][person.id];
+    if (record.best < std::stoi(score) || record.bestSince.empty()) {
+        record.best = std::stoi(score);
+        record.bestSince = Date();
+    }
+    return visit.Reply({{"status", "ok"}});
+})
+
+ROUTE("GET", "/api/games/{game}/best_scores", [](Visit& visit) {
+    Sender(visit);
+    auto& people = visit.Part<People>();
+    int friendsOf = visit.Number("filter_to_friends_of"), schoolOf = visit.Number("filter_to_organisation_of");
+    std::vector<std::pair<int, int>> scores;
+    for (auto& [player, record] : visit.Part<Games>().records[visit.Text("game")]) {
+        if (record.bestSince.empty()) continue;
+        if (friendsOf && player != friendsOf && !visit.Part<Friends>().Are(player, friendsOf)) continue;
+        if (schoolOf && people.Get(player).schoolCode != people.Get(schoolOf).schoolCode) continue;
+        scores.push_back({record.best, player});
+    }
+    bool lowFirst = visit.Text("order") == "asc";
+    std::stable_sort(scores.begin(), scores.end(),
+                     [&](auto& a, auto& b) { return lowFirst ? a.first < b.first : a.first > b.first; });
+    if (int limit = visit.Number("limit"); limit > 0 && int(scores.size()) > limit) scores.resize(std::size_t(limit));
+    Json list = Json::array();
+    for (auto& [score, player] : scores)
+        list.push_back({{"user_id", player}, {"user_name", people.Get(player).screenName}, {"score", score}});
+    return visit.Reply({{"scores", list}});
+})
+
+ROUTE("GET", "/api/game_statistics/{game}", [](Visit& visit) {
+    auto& record = visit.Part<Games>().records[visit.Text("game")][Sender(visit).id];
+    return visit.Reply({{"play_count", record.plays},
+                        {"last_played_timestamp", record.lastPlayed},
+                        {"best_score", record.best},
+                        {"best_score_timestamp", record.bestSince}});
+})
+ROUTE("GET", "/api/v2/games/settings", [](Visit& visit) {
+    Sender(visit);
+    return visit.Reply({{"multiplayer_enabled", true}});
+})
+ROUTE("GET", "/api/v2/games", [](Visit& visit) {
+    auto& person = Sender(visit);
+    auto& records = visit.Part<Games>().records;
+    Json list = Json::array();
+    int place = 0;
+    for (auto& game : games) {
+        ++place;
+        bool played = records[game.code][person.id].plays > 0;
+        list.push_back({{"code", game.code},
+                        {"category", game.category},
+                        {"personal_rank", played ? Json(place) : Json()},
+                        {"school_rank", place}});
+    }
+    return visit.Reply({{"games", list}});
+})
+
+// The game service knows a game by its token alone.
+
+ROUTE("POST", "/game/start", [](Visit& visit) {
+    Playing(visit);
+    return visit.Reply({{"status", "ok"}});
+})
+ROUTE("POST", "/game/questions", [](Visit& visit) {
+    auto& session = Playing(visit);
+    Json questions = Json::array();
+    // Five to begin with, two of them easy; then more before they run out.
+    bool first = !std::exchange(session.begun, true);
+    if (!session.ended && session.open.size() < 3) {
+        int level = visit.Part<People>().Get(session.player).level;
+        for (int i = 0; i < (first ? 5 : 3); ++i) {
+            questions.push_back(visit.Part<Questions>().Ask(session.subject, level, first && i < 2));
+            session.open.insert(questions.back()["id"].get<int>());
+        }
+    }
+    return visit.Reply({{"questions", questions}});
+})
+ROUTE("POST", "/game/answer", [](Visit& visit) {
+    Playing(visit).open.erase(visit.Sent().value("question_id", 0));
+    return visit.Reply({{"status", "ok"}});
+})
+ROUTE("POST", "/game/end", [](Visit& visit) {
+    Playing(visit).ended = true;
+    return visit.Reply({{"status", "ok"}});
+})
+
+ROUTE("GET", "/api_public/questions/{id}", [](Visit& visit) {
+    auto& question = visit.Part<Questions>().Get(visit.Number("id"));
+    if (question.is_null()) return visit.Refuse(404);
+    Json answers = Json::array();
+    for (auto& answer : question["answers"])
+        answers.push_back({{"body", answer["body"]}, {"correct", answer["isCorrect"]}});
+    return visit.Reply({{"id", question["id"]},
+                        {"body", question["textNoAnswer"]},
+                        {"audio_path", question["audioPath"]},
+                        {"presentation_type", question["presentationType"]},
+                        {"answers", answers}});
+})
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "school/People.h"
+
+namespace School {
+
+/// The games that are being played, and how well they went.
+class Games {
+public:
+    struct Session {
+        int player;
+        std::string game, task, subject;
+        /// Asked and not answered yet, in the game service's eyes.
+        std::set<int> open = {};
+        /// Answered to the learning server, which pays once.
+        std::set<int> paid = {};
+        bool begun = false, ended = false;
+    };
+    struct Record {
+        int plays = 0, best = 0;
+        std::string lastPlayed, bestSince;
+    };
+
+    Games();
+    std::string Start(Session session);
+    /// Refuses with 404 for a token that was never given out.
+    Session& Get(const std::string& token);
+    /// By game, then by player.
+    std::map<std::string, std::map<int, Record>> records;
+
+private:
+    std::map<std::string, Session> _sessions;
+};
+
+}

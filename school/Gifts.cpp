@@ -1,0 +1,106 @@
+#include "school/Gifts.h"
+
+#include "school/Friends.h"
+#include "school/Homes.h"
+#include "school/Looks.h"
+
+namespace School {
+
+Gifts::Gifts() {
+    _gifts = {{++_next, 102, 101, "avatar", {"Cap", "FF6B6B", "FFFFFF"}},
+              {++_next, 0, 101, "garden", {"Garden Gnome", "", ""}},
+              {++_next, 105, 103, "house", {"Teddy Bear", "", ""}},
+              {++_next, 104, 103, "avatar", {"Hoodie", "FF6B6B", "3B2F57"}}};
+}
+
+void Gifts::Send(Visit& visit, Person& from, int to, const std::string& shop, int price, Item item) {
+    auto& friendOf = visit.Part<People>().Get(to);
+    if (!visit.Part<Friends>().Are(from.id, to)) throw Answer{403, R"({"error": "not a friend"})"};
+    if (SentToday(from.id, to)) throw Answer{403, R"({"error": "already_gifted"})"};
+    MoveCoins(from, -price, "gift", "gift_sent", shop == "avatar" ? "Avatar::Item" : "World::Item", item.code,
+              friendOf.screenName);
+    _sentToday.insert({from.id, to});
+    _gifts.push_back({++_next, from.id, to, shop, std::move(item)});
+}
+
+int Gifts::Pending(int person, const std::string& shop, const std::string& code) const {
+    return int(std::count_if(_gifts.begin(), _gifts.end(), [&](auto& gift) {
+        return gift.to == person && gift.shop == shop && (code.empty() || gift.item.code == code);
+    }));
+}
+
+Json Gifts::List(Visit& visit, int person, const std::string& shop) const {
+    std::map<int, Json> bySender;
+    for (auto& gift : _gifts)
+        if (gift.to == person && gift.shop == shop)
+            bySender[gift.from].push_back({{"id", gift.id},
+                                           {"item_code", gift.item.code},
+                                           {"primary_colour_hex", gift.item.colour},
+                                           {"secondary_colour_hex", gift.item.second}});
+    Json list = Json::array();
+    for (auto& [sender, gifts] : bySender)
+        list.push_back({{"sender_id", sender ? Json(sender) : Json()},
+                        {"sender_name", sender ? visit.Part<People>().Get(sender).screenName : "Willow Primary School"},
+                        {"gifts", gifts}});
+    return list;
+}
+
+Json Gifts::Receive(Visit& visit, Person& person, int id) {
+    auto gift = std::find_if(_gifts.begin(), _gifts.end(), [&](auto& g) { return g.id == id && g.to == person.id; });
+    if (gift == _gifts.end()) throw Answer{404, R"({"error": "no such gift"})"};
+    auto [code, colour, second] = gift->item;
+    bool accepted = true;
+    int worth = 0;
+    if (gift->shop == "avatar") {
+        auto& wardrobe = visit.Part<Looks>().Of(person.id).wardrobe;
+        auto* garment = Looks::Named(code);
+        accepted = std::none_of(wardrobe.begin(), wardrobe.end(), [&](auto& owned) {
+            return owned.garment == garment->id && owned.colour == colour && owned.second == second;
+        });
+        if (accepted) wardrobe.push_back({garment->id, colour, second});
+        worth = garment->price;
+    } else {
+        auto& item = Homes::Named(code);
+        int& owned = visit.Part<Homes>().Of(person.id).owned[code];
+        accepted = !item.endless || !owned;
+        if (accepted) ++owned;
+        worth = item.price;
+    }
+    if (!accepted)
+        MoveCoins(person, worth, "gift", "gift_refund", gift->shop == "avatar" ? "Avatar::Item" : "World::Item", code);
+    _gifts.erase(gift);
+    return {{"accepted", accepted}, {"coin_value", accepted ? 0 : worth}};
+}
+
+ROUTE("GET", "/api/user/gifts/notification", [](Visit& visit) {
+    auto& person = Sender(visit);
+    auto& gifts = visit.Part<Gifts>();
+    return visit.Reply({{"pending_avatar_gifts", gifts.Pending(person.id, "avatar")},
+                        {"pending_garden_gifts", gifts.Pending(person.id, "garden")},
+                        {"pending_house_gifts", gifts.Pending(person.id, "house")}});
+})
+
+ROUTE("GET", "/api/user/gifts/{pending}", [](Visit& visit) {
+    auto& person = Sender(visit);
+    for (auto* shop : {"avatar", "house", "garden"})
+        if (visit.Text("pending") == "pending_" + std::string(shop) + "_gifts")
+            return visit.Reply({{"user_gifts", visit.Part<Gifts>().List(visit, person.id, shop)}});
+    return visit.Refuse(404);
+})
+
+ROUTE("PUT", "/api/user/gifts/{id}/receive", [](Visit& visit) {
+    auto& person = Sender(visit);
+    auto result = visit.Part<Gifts>().Receive(visit, person, visit.Number("id"));
+    result["coin_balance"] = person.coins;
+    return visit.Reply(result);
+})
+
+ROUTE("PUT", "/api/user/gifts/receive_bulk", [](Visit& visit) {
+    auto& person = Sender(visit);
+    Json results = Json::object();
+    for (auto& id : visit.Sent().value("gift_ids", Json::array()))
+        results[std::to_string(id.get<int>())] = visit.Part<Gifts>().Receive(visit, person, id.get<int>());
+    return visit.Reply({{"coin_balance", person.coins}, {"gifts", results}});
+})
+
+}

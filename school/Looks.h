@@ -1,0 +1,38 @@
+#pragma once
+#include "school/People.h"
+
+namespace School {
+
+/// What the avatar shop sells. Items with a colour can be bought in many.
+struct Garment {
+    int id;
+    const char *code, *category;
+    int price;
+    const char *colour = "", *second = "";
+};
+
+/// Everybody's avatar and wardrobe.
+class Looks {
+public:
+    struct Owned {
+        int garment;
+        std::string colour, second;
+    };
+    struct Look {
+        /// Null until the learner has made one.
+        Json avatar;
+        int version = 0;
+        std::vector<Owned> wardrobe;
+    };
+
+    Looks();
+    Look& Of(int person) { return _looks[person]; }
+    static const std::vector<Garment>& Shop();
+    static const Garment& Get(int id);
+    static const Garment* Named(const std::string& code);
+
+private:
+    std::map<int, Look> _looks;
+};
+
+}

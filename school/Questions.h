@@ -1,0 +1,31 @@
+#pragma once
+#include <random>
+
+#include "school/School.h"
+
+namespace School {
+
+/// Makes up questions in maths, English and spelling, each as the game service sends it. Level 1 suits children of
+/// six, level 6 those of twelve. All that were asked are remembered by their number.
+class Questions {
+public:
+    Json Ask(const std::string& subject, int level, bool easy);
+    /// Null for a number that nobody was asked.
+    const Json& Get(int id) const;
+
+private:
+    Json Maths(int level);
+    Json English(int level);
+    Json Spelling(int level);
+    int Number(int from, int to) { return std::uniform_int_distribution(from, to)(_chance); }
+    /// Mixes the options; those that repeat the right one are left out.
+    Json Choice(const std::string& text, const std::string& right, std::vector<std::string> wrong);
+    Json Sum(const std::string& text, int answer);
+
+    std::mt19937 _chance{7};
+    std::map<int, Json> _asked;
+    /// How far the lists of English and spelling have been used, by subject and level.
+    std::map<std::string, int> _used;
+};
+
+}

@@ -1,0 +1,252 @@
+// Tasks, assessments and what is left of them afterwards.
+#include "school/Tasks.h"
+
+#include "school/Questions.h"
+
+namespace School {
+
+namespace {
+
+/// The contest and the competition of the week are the same for all.
+constexpr int contest = 12, competition = 31;
+
+Json Task(const std::string& id, const char* type, const char* subject, const char* title, const char* description,
+          double days, Json more = Json::object()) {
+    Json task = {{"id", id},
+                 {"type", type},
+                 {"subject", subject},
+                 {"title", title},
+                 {"description", description},
+                 {"start", days > 0 ? Date(-2) : ""},
+                 {"end", days > 0 ? Date(days) : ""},
+                 {"sanction_state", "free"}};
+    task.update(more);
+    return task;
+}
+
+}
+
+Json& Tasks::Of(const Person& person) {
+    auto [tasks, isNew] = _tasks.try_emplace(person.id);
+    if (!isNew) return tasks->second;
+    auto own = [&](int number) { return std::to_string(person.id * 10 + number); };
+    auto& list = tasks->second = Json::array();
+    if (person.type == "Student") {
+        list.push_back(Task(own(1), "Assessment", "maths", "Friday Quiz", "Ten questions about this week", 3,
+                            {{"hide_timer", false}, {"time_allowed", 900}, {"time_taken", 0}, {"total_questions", 10},
+                             {"questions_answered", 0}, {"coins_per_correct_answer", 5},
+                             {"bonus_coins_for_completion", 20}, {"subtype", "standard"},
+                             {"expanded_fte_keyboard", true}}));
+        list.push_back(Task(own(2), "MTCAssessment", "maths", "Tables Check", "Twenty-five quick tables", 10,
+                            {{"total_questions", 25}}));
+        list.push_back(Task(own(3), "Challenge", "spelling", "Spelling Star", "Twenty right answers", 5,
+                            {{"target", 20}, {"correct_count", 4}, {"questions_answered", 6},
+                             {"completion_metric", "correct_count"}, {"reward", 50}}));
+        list.push_back(Task(std::to_string(competition), "Competition", "english", "Willow Cup",
+                            "Who collects the most points?", 4, {{"has_teams", false}, {"rank", 2}, {"score", 14}}));
+        list.push_back(Task(std::to_string(contest), "contest", "maths", "Winter Contest", "All schools together", 6,
+                            {{"target", 100},
+                             {"personal", {{"questions_attempted", 12}, {"correct_answers", 9},
+                                           {"questions_remaining", 88}, {"score", 9.0}, {"rank_numeric", 4}}},
+                             {"team", {{"name", "Willow Primary School"}, {"score", 8.5}, {"total_answers", 240},
+                                       {"rank_numeric", 3}}},
+                             {"milestones", Json::array({{{"type", "gift"}, {"points", 8}, {"factor", 1},
+                                                          {"item_code", "Bobble Hat"}, {"item_type", "Avatar::Item"},
+                                                          {"reward_id", 1}, {"seen", false}},
+                                                         {{"type", "multiplier"}, {"points", 50}, {"factor", 2},
+                                                          {"item_code", ""}, {"item_type", ""}, {"reward_id", 2},
+                                                          {"seen", false}}})},
+                             {"code", "winter"}}));
+    }
+    list.push_back(Task("training:maths", "training", "maths", "Maths", "Practise what suits you best", 0));
+    list.push_back(Task("training:english", "training", "english", "English", "Words and sentences", 0));
+    list.push_back(Task("training:spelling", "training", "spelling", "Spelling", "Words to learn", 0));
+    for (auto* kind : {"addition", "subtraction", "times", "division"})
+        list.push_back(Task("tables:maths:" + std::string(kind), ("tables:" + std::string(kind)).c_str(), "maths",
+                            "Tables", "Quick sums", 0));
+    return list;
+}
+
+Json* Tasks::Find(const Person& person, const std::string& id) {
+    for (auto& task : Of(person))
+        if (task["id"] == id) return &task;
+    return nullptr;
+}
+
+void Tasks::Count(Person& person, const std::string& id, bool correct) {
+    auto* task = Find(person, id);
+    if (!task) return;
+    auto& type = (*task)["type"].get_ref<const std::string&>();
+    auto add = [](Json& number, int more) { number = number.get<int>() + more; };
+    if (type == "Challenge") {
+        bool was = (*task)["correct_count"] >= (*task)["target"];
+        add((*task)["questions_answered"], 1);
+        add((*task)["correct_count"], correct);
+        if (!was && (*task)["correct_count"] >= (*task)["target"]) MoveCoins(person, (*task)["reward"], "challenge", "challenge_completed");
+    } else if (type == "Competition") {
+        add((*task)["score"], correct);
+    } else if (type == "contest") {
+        auto& own = (*task)["personal"];
+        add(own["questions_attempted"], 1);
+        add(own["correct_answers"], correct);
+        own["questions_remaining"] = std::max(0, own["questions_remaining"].get<int>() - 1);
+        own["score"] = own["score"].get<double>() + correct;
+    }
+}
+
+Tasks::Paper& Tasks::PaperOf(Visit& visit, const Person& person, const std::string& id) {
+    auto* task = Find(person, id);
+    if (!task || !task->contains("total_questions")) throw Answer{404, R"({"error": "no such assessment"})"};
+    auto& paper = _papers[{person.id, id}];
+    while (paper.questions.size() < (*task)["total_questions"]) {
+        // A paper mixes subjects; a check of the tables is sums alone.
+        static constexpr const char* subjects[] = {"maths", "maths", "english"};
+        bool sums = (*task)["type"] == "MTCAssessment";
+        auto subject = sums ? "maths" : subjects[paper.questions.size() % 3];
+        paper.questions.push_back(visit.Part<Questions>().Ask(subject, sums ? 2 : person.level, false));
+    }
+    return paper;
+}
+
+namespace {
+
+Answer PaperQuestions(Visit& visit) {
+    auto& person = Sender(visit);
+    Json questions = Json::array();
+    for (auto& question : visit.Part<Tasks>().PaperOf(visit, person, visit.Text("id")).questions) {
+        bool typed = question["presentationType"] == "free_text";
+        Json options = Json::array();
+        for (auto& answer : question["answers"]) options.push_back({{"body", answer["body"]}});
+        questions.push_back({{"question_id", question["id"]},
+                             {"body", question["textNoAnswer"]},
+                             {"audio_path", ""},
+                             {"presentation_type", typed ? Json("free_text_tests") : question["presentationType"]},
+                             {"step_key", "willow-" + std::to_string(person.level)},
+                             {"answers", typed ? Json::array() : options}});
+    }
+    return visit.Reply({{"questions", questions}});
+}
+
+/// Keeps the answers that came; each names its place in the paper.
+Tasks::Paper& Keep(Visit& visit, const Person& person) {
+    auto sent = visit.Sent();
+    auto& paper = visit.Part<Tasks>().PaperOf(visit, person, visit.Text("id"));
+    if (paper.handedIn) throw Answer{422, R"({"error": "handed in already"})"};
+    for (auto& answer : sent.value("answers", Json::array()))
+        paper.answers[answer.value("question_id", 0)] = answer.value("answer", "");
+    auto& task = *visit.Part<Tasks>().Find(person, visit.Text("id"));
+    if (task.contains("questions_answered")) {
+        task["questions_answered"] = paper.answers.size();
+        task["time_taken"] = sent.value("time_taken", 0);
+    }
+    return paper;
+}
+
+Answer HandIn(Visit& visit) {
+    auto& person = Sender(visit);
+    auto& paper = Keep(visit, person);
+    int correct = 0;
+    for (auto& [place, answer] : paper.answers)
+        correct += place >= 0 && place < int(paper.questions.size()) && paper.questions[std::size_t(place)]["answer"] == answer;
+    paper.handedIn = true;
+    int coins = correct * 5 + (paper.answers.size() == paper.questions.size() ? 20 : 0);
+    if (coins) MoveCoins(person, coins, "assessment", "assessment_completed");
+    return visit.Reply({{"results",
+                         {{"total_questions_in_assessment", paper.questions.size()},
+                          {"total_questions_attempted", paper.answers.size()},
+                          {"total_questions_correct", correct},
+                          {"total_coins_awarded", coins}}}});
+}
+
+struct Past {
+    int id;
+    const char *type, *title, *subject;
+    int days, answered, correct, target;
+};
+constexpr Past past[] = {{901, "assessment", "Autumn Test", "maths", 4, 20, 16, 20},
+                         {902, "challenge", "Fifty Sums", "maths", 9, 50, 43, 50},
+                         {903, "competition", "Harvest Cup", "english", 16, 30, 21, 0},
+                         {904, "contest", "Autumn Contest", "maths", 30, 80, 61, 100},
+                         {905, "assessment", "First Steps", "spelling", 45, 6, 5, 10}};
+
+const Past& PastTask(Visit& visit) {
+    for (auto& task : past)
+        if (task.id == visit.Number("id")) return task;
+    throw Answer{404, R"({"error": "no such activity"})"};
+}
+
+}
+
+ROUTE("GET", "/api/activities/available", [](Visit& visit) {
+    auto& person = Sender(visit);
+    return visit.Reply({{"activities", visit.Part<Tasks>().Of(person)}});
+})
+ROUTE("GET", "/api/activities/{id}", [](Visit& visit) {
+    auto& person = Sender(visit);
+    auto* task = visit.Part<Tasks>().Find(person, visit.Text("id"));
+    return task ? visit.Reply(*task) : visit.Refuse(404);
+})
+
+ROUTE("GET", "/api/assessments/{id}/questions", PaperQuestions)
+ROUTE("GET", "/api/multiplication_tables_checks/{id}/questions", PaperQuestions)
+ROUTE("GET", "/api/assessments/{id}/answers", [](Visit& visit) {
+    auto& person = Sender(visit);
+    Json answers = Json::array();
+    for (auto& [place, answer] : visit.Part<Tasks>().PaperOf(visit, person, visit.Text("id")).answers)
+        answers.push_back({{"question_id", place}, {"answer", answer}});
+    return visit.Reply({{"answers", answers}});
+})
+ROUTE("POST", "/api/assessments/{id}/drafts", [](Visit& visit) {
+    Keep(visit, Sender(visit));
+    return visit.Reply({{"status", "ok"}});
+})
+ROUTE("POST", "/api/assessments/{id}/submissions", HandIn)
+ROUTE("POST", "/api/multiplication_tables_checks/{id}/submissions", HandIn)
+
+ROUTE("GET", "/api/past_activities", [](Visit& visit) {
+    Sender(visit);
+    Json list = Json::array();
+    if (visit.Number("page") <= 1)
+        for (auto& task : past)
+            list.push_back({{"id", task.id}, {"type", task.type}, {"title", task.title}, {"date", Date(-task.days)},
+                            {"subject", task.subject}});
+    return visit.Reply(list);
+})
+ROUTE("GET", "/api/past_activities/{id}", [](Visit& visit) {
+    Sender(visit);
+    auto& task = PastTask(visit);
+    std::string type = task.type;
+    Json details = {{"title", task.title},
+                    {"set_by", "Ms Patel"},
+                    {"subject", task.subject},
+                    {"end_date", Date(-task.days)},
+                    {"date", Date(-task.days)},
+                    {"questions_answered", task.answered},
+                    {"correct_answers", task.correct},
+                    {"accuracy", double(task.correct) / task.answered}};
+    if (type == "challenge") details["metric"] = "attempt_count";
+    if (type == "competition") details.update({{"scope", "class"}, {"position_numeric", 2}});
+    else details.update({{"target", task.target}, {"completed", task.answered >= task.target}});
+    return visit.Reply(details);
+})
+ROUTE("GET", "/api/student/contest", [](Visit& visit) {
+    Sender(visit);
+    auto& task = PastTask(visit);
+    return visit.Reply({{"id", task.id}, {"code", "autumn"}, {"title", task.title}, {"attempt_count", task.answered},
+                        {"correct_count", task.correct}, {"speed", 6.5}, {"questions_remaining", task.target - task.answered},
+                        {"time_remaining", 0.0}});
+})
+ROUTE("GET", "/api/assessments/{id}/corrections", [](Visit& visit) {
+    Sender(visit);
+    auto& task = PastTask(visit);
+    Json corrections = Json::array();
+    for (int i = 0; i < task.answered - task.correct; ++i)
+        corrections.push_back({{"position", i + 1},
+                               {"body", std::to_string(6 + i) + " × 7 ="},
+                               {"presentation_type", "multiple_choice"},
+                               {"correct_answer", std::to_string((6 + i) * 7)},
+                               {"given_answer", std::to_string((6 + i) * 7 + 3)}});
+    return visit.Reply({{"corrections", corrections}});
+})
+
+}

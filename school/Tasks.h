@@ -1,0 +1,30 @@
+#pragma once
+#include "school/People.h"
+
+namespace School {
+
+/// What teachers have set for everybody to work on, and how far they have got.
+class Tasks {
+public:
+    /// One questions' paper: an assessment or a check of the tables.
+    struct Paper {
+        Json questions = Json::array();
+        /// From the place in the paper to what was answered.
+        std::map<int, std::string> answers;
+        bool handedIn = false;
+    };
+
+    /// The tasks of somebody, as the app lists them.
+    Json& Of(const Person& person);
+    /// Null when there is no such task.
+    Json* Find(const Person& person, const std::string& id);
+    /// An answer in a game counts for the task that it was started from.
+    void Count(Person& person, const std::string& task, bool correct);
+    Paper& PaperOf(Visit& visit, const Person& person, const std::string& task);
+
+private:
+    std::map<int, Json> _tasks;
+    std::map<std::pair<int, std::string>, Paper> _papers;
+};
+
+}

@@ -1,0 +1,247 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame/Machine.h"
+#include "engine/http/Http.h"
+#include "engine/json/JsonText.h"
+#include "engine/scenes/Scenes.h"
+#include "school/School.h"
+#include "server/api/WebAPI.h"
+#include "server/config/ClientConfiguration.h"
+#include "server/config/GlobalConfiguration.h"
+#include "server/records/AccountRecords.h"
+#include "server/records/AchievementRecords.h"
+#include "server/records/Activity.h"
+#include "server/records/Answer.h"
+#include "server/records/AssessmentRecords.h"
+#include "server/records/FriendRecords.h"
+#include "server/records/GameRecords.h"
+#include "server/records/HubRecords.h"
+#include "server/records/LeaderboardRecords.h"
+#include "server/records/WorldRecords.h"
+#include "server/signin/LoginUtility.h"
+#include "server/user/User.h"
+
+using namespace Engine;
+using Kelvex::Login::LoginType;
+using Kelvex::Login::LoginUtility;
+using Synchronisation::WebAPI;
+
+namespace {
+
+/// The app's calls against the real school.
+struct SchoolTest : testing::Test {
+    std::unique_ptr<School::Server> school;
+    std::unique_ptr<Machine> machine;
+    /// How the last call ended: the answer as its record holds it, or the refusal's code.
+    Json outcome;
+    int refusal = 0;
+
+    void SetUp() override {
+        school = std::make_unique<School::Server>();
+        Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
+        machine = std::make_unique<Machine>(
+            Engine::Setup{.firstScene = "empty", .dataFolder = testing::TempDir() + "/school-test", .driven = true});
+        school->TakeAllHosts();
+        // What the app asks by itself at its start.
+        for (int i = 0; i < 3; ++i) Settle();
+    }
+    void TearDown() override {
+        machine.reset();
+        school.reset();
+    }
+    void Settle() {
+        std::size_t answered;
+        do {
+            for (int wait = 0; wait < 5000 && Http::Outstanding(); ++wait)
+                std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            answered = school->Log().size();
+            machine->Frame(0.03);
+        } while (Http::Outstanding() || school->Log().size() != answered);
+    }
+    int SignIn(const std::string& name, const std::string& password, const std::string& code = "willow") {
+        refusal = 0;
+        Kelvex::Login::Credentials credentials;
+        credentials.username = name;
+        credentials.password = password;
+        credentials.schoolCode = code;
+        LoginUtility::Login(credentials, LoginType::standard_login, [](auto&) {},
+                            [this](int status, auto& text) { refusal = status, outcome = text; });
+        Settle();
+        return refusal;
+    }
+
+    struct Good {
+        SchoolTest* test;
+        template <class T>
+        void operator()(const T& record) const {
+            test->outcome = KindOf<T>().Write(&record, {});
+        }
+        void operator()(const std::vector<std::shared_ptr<Activities::Activity>>& tasks) const {
+            test->outcome = tasks.size();
+        }
+        void operator()() const { test->outcome = "done"; }
+    };
+    struct Bad {
+        SchoolTest* test;
+        template <class... More>
+        void operator()(int status, const More&...) const {
+            test->refusal = status;
+        }
+        void operator()() const { test->refusal = -1; }
+    };
+    Good good{this};
+    Bad bad{this};
+
+    template <class Call>
+    Json& Ask(const Call& call) {
+        outcome = nullptr;
+        refusal = 0;
+        call();
+        Settle();
+        return outcome;
+    }
+    /// What the record lacks of the answer, or the answer of the record.
+    static std::string Difference(const Json& answer, const Json& record, const std::string& at = "") {
+        if (answer.is_null() || record.is_string() != answer.is_string()) return "";
+        if (answer.is_array() && record.is_array() && !answer.empty() && answer.size() == record.size())
+            return Difference(answer[0], record[0], at + "[0]");
+        if (answer.is_number() && record.is_number()) return float(answer) == float(record) ? "" : at;
+        if (!answer.is_object() || !record.is_object()) return answer == record ? "" : at;
+        std::string all;
+        for (auto& [key, value] : answer.items())
+            all += record.contains(key) ? Difference(value, record[key], at + "." + key) : " no field for " + at + "." + key;
+        for (auto& [key, value] : record.items())
+            if (!answer.contains(key)) all += " no answer for " + at + "." + key;
+        return all;
+    }
+    void ExpectWholeAnswer(const char* call) {
+        EXPECT_EQ(refusal, 0) << call;
+        ASSERT_FALSE(outcome.is_null()) << call;
+        if (outcome.is_object() || outcome.is_array()) {
+            EXPECT_EQ(Difference(ParseJson(school->Log().back().answer), outcome), "") << call;
+        }
+    }
+};
+
+#define ASK(...) Ask([&] { WebAPI::__VA_ARGS__; })
+#define EXPECT_READ(...) (ASK(__VA_ARGS__), ExpectWholeAnswer(#__VA_ARGS__))
+
+TEST_F(SchoolTest, AnswersWhatTheRecordsExpect) {
+    using namespace Kelvex::Synchronisation::Contest;
+    EXPECT_READ(GetClientConfiguration(good, bad));
+    EXPECT_READ(GetFeatureFlag("guest_login", good, bad));
+    ASSERT_EQ(SignIn("gwen", "draig"), 0) << outcome;
+    ASSERT_EQ(Common::User::Current()->DisplayName, "Gwen");
+
+    EXPECT_READ(GetUser(good, bad));
+    EXPECT_READ(GetUserData(good, bad));
+    EXPECT_READ(GetUserSettings(good, bad));
+    EXPECT_READ(GetRank(good, bad));
+    EXPECT_READ(GetProfileData(good, bad));
+    EXPECT_READ(GetCurrentCoins(good, bad));
+    EXPECT_READ(GetFeatures(good, bad));
+    EXPECT_READ(GetPlayerDetails("105", good, bad));
+
+    EXPECT_READ(CreateGameSession("minigolf", "training:english", {}, "single", {}, good, bad));
+    EXPECT_READ(GetGameStatistics("minigolf", good, bad));
+    EXPECT_READ(GetGamesSettings(good, bad));
+    EXPECT_READ(GetAvailableGames(good, bad));
+    EXPECT_READ(GetWorldLeaderboard("minigolf", 3, Synchronisation::SortOrder::Descending, good, bad));
+    EXPECT_EQ(outcome["scores"].size(), 3u);
+    EXPECT_READ(GetCompetitionLeaderboard("31", good, bad));
+    EXPECT_READ(GetContestLeaderboard(ContestLeaderboardType::Student, ContestScope::All, good, bad));
+
+    EXPECT_READ(Get3DAvatar(good, bad));
+    EXPECT_READ(GetAvatarItems(Kelvex::GamesFramework::App::GlobalConfiguration::Now().BaseUrl + "/api/avatar/items/shop", good, bad));
+    EXPECT_READ(GetShopItems(good, bad, "garden"));
+    EXPECT_READ(GetSpaces(good, bad));
+    EXPECT_READ(GetSpaceData(1031, good, bad));
+    ASK(GetInventoryItems("house", good, bad));
+    EXPECT_GE(outcome.size(), 3u);
+    EXPECT_READ(GetGardenOpen(good, bad));
+
+    ASK(GetAvailableActivities(103, good, bad));
+    EXPECT_EQ(outcome, 12);
+    EXPECT_READ(GetLearnerStatus(good, bad));
+    EXPECT_READ(GetSkillInformation("willow", "maths.tables.5", good, bad));
+    EXPECT_READ(GetSkillsDescriptions({"english.plurals"}, good, bad));
+    std::string url = ASK(GetProgressionStatusUrl(good, bad))["progression_url"];
+    EXPECT_READ(GetProgressionStatus(url, good, bad));
+    EXPECT_READ(GetNotifications(good, bad));
+    EXPECT_READ(GetLearnerRewardReminder(good, bad));
+    EXPECT_READ(GetLearnerRewardEarned(good, bad));
+    EXPECT_READ(GetUnclaimedPetRewards(good, bad));
+    EXPECT_READ(GetTeacherParentRewards(good, bad));
+
+    EXPECT_READ(GetFriendships(good, bad));
+    int friendship = outcome[0]["friendship_id"];
+    EXPECT_READ(GetFriendshipDetails(friendship, good, bad));
+    EXPECT_READ(GetPendingFriendships(good, bad));
+    EXPECT_READ(GetBadges(good, bad));
+    EXPECT_READ(GetTrophies(good, bad));
+    EXPECT_READ(GetCoinLedger(good, bad, 1));
+    ASK(GetProgressLog(good, bad, 1));
+    EXPECT_EQ(outcome.size(), 4u);
+    EXPECT_READ(GetGiftAmounts(good, bad));
+    EXPECT_READ(GetGifts("avatar", good, bad));
+    EXPECT_READ(GetAssessmentQuestions("1031", good));
+    EXPECT_READ(GetMtcAssessmentQuestions("1032", good));
+    EXPECT_READ(GetPastActivities(good, bad, 1));
+
+    ASSERT_EQ(SignIn("ada@okafor.example", "rainbow7", ""), 0) << outcome;
+    EXPECT_READ(GetFamilyCredentials(good, bad));
+    EXPECT_EQ(outcome["children"].size(), 2u);
+}
+
+TEST_F(SchoolTest, ChecksWhoSignsIn) {
+    EXPECT_EQ(SignIn("mia", "moon", ""), 401);
+    EXPECT_NE(outcome.get<std::string>().find("School code required for this username"), std::string::npos);
+    EXPECT_EQ(SignIn("mia", "moon", "oak"), 401);
+    EXPECT_NE(outcome.get<std::string>().find("school code does not exist"), std::string::npos);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(SignIn("mia", "sun"), 401);
+    EXPECT_EQ(SignIn("mia", "moon"), 429);
+    EXPECT_EQ(SignIn("SA12", "apple", ""), 0) << outcome;
+    school->Obey({"/api/v2/users/101/coins", 1, 401});
+    ASK(GetCurrentCoins(good, bad));
+    EXPECT_EQ(refusal, 401);
+    EXPECT_EQ(ASK(GetCurrentCoins(good, bad))["coins"], 60);
+}
+
+TEST_F(SchoolTest, PurchasesAndGiftsCostAndArrive) {
+    ASSERT_EQ(SignIn("gwen", "draig"), 0);
+    EXPECT_EQ(ASK(PurchaseShopItems(good, bad, 13))["coin_balance"], 1425);
+    EXPECT_EQ(outcome["owned"], 1);
+    EXPECT_EQ(ASK(SellShopItems(good, bad, 13))["owned"], 0);
+    ASK(PurchaseShopItems(good, bad, 26));
+    EXPECT_EQ(refusal, 422);
+    ASK(GiftAvatarShopItems(good, bad, 14, 101, "4AA8FF", {}));
+    EXPECT_EQ(refusal, 0);
+    ASK(GiftAvatarShopItems(good, bad, 14, 101, {}, {}));
+    EXPECT_EQ(refusal, 403);
+    ASK(GiftAvatarShopItems(good, bad, 14, 106, {}, {}));
+    EXPECT_EQ(refusal, 403);
+    EXPECT_EQ(ASK(GetCoinLedger(good, bad, 1))[0]["associated_user_screen_name"], "Sam E");
+
+    ASSERT_EQ(SignIn("sa12", "apple"), 0);
+    auto gifts = ASK(GetGifts("avatar", good, bad))["user_gifts"];
+    ASSERT_EQ(gifts.size(), 2u);
+    EXPECT_EQ(gifts[1]["sender_name"], "Gwen P");
+    int first = gifts[0]["gifts"][0]["id"], second = gifts[1]["gifts"][0]["id"];
+    EXPECT_EQ(ASK(ReceiveMultipleGifts({first, second}, good, bad))["gifts"].size(), 2u);
+    EXPECT_EQ(ASK(GetGiftAmounts(good, bad))["pending_avatar_gifts"], 0);
+}
+
+TEST_F(SchoolTest, AnswersPayOnceAndMustBeSigned) {
+    ASSERT_EQ(SignIn("sa12", "apple"), 0);
+    std::string token = ASK(CreateGameSession("minigolf", "1013", {}, "single", {}, good, bad))["options"]["game_token"];
+    Kelvex::GamesFramework::Comms::Answer answer{.QuestionId = 9000, .AnswerText = "4", .Correct = true, .Value = 3};
+    for (int i = 0; i < 2; ++i) ASK(SetAnswer(answer, token, 0, good, bad));
+    EXPECT_EQ(ASK(GetCurrentCoins(good, bad))["coins"], 63);
+    ASK(SetAnswer(answer, "another", 0, good, bad));
+    EXPECT_EQ(refusal, 404);
+    ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 4})", good, bad));
+    EXPECT_EQ(refusal, 422);
+    EXPECT_EQ(ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 0})", good, bad))["version"], 1);
+}
+
+}
