@@ -14,6 +14,9 @@ namespace Kelvex::Core::Outlets {
 /// An error that was shown to the learner; sent as a report.
 inline void (*RecordError)(const std::string& error) = nullptr;
 
+/// A usage event without further data.
+inline void (*RecordEvent)(const std::string& eventName) = nullptr;
+
 /// A translated text that could not be filled in.
 struct FormatException {
     /// The term of the text, when it has one.

@@ -1,6 +1,7 @@
 #include "engine/ui/Canvas.h"
 
 #include "engine/base/ProcessWide.h"
+#include "engine/camera/Camera.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Screen.h"
 #include "engine/object/Guard.h"
@@ -10,8 +11,6 @@
 #include "engine/ui/Text.h"
 
 namespace Engine {
-
-void PaintGraphic(Graphic& graphic, Painter& painter);
 
 namespace {
 
@@ -52,7 +51,17 @@ bool Canvas::IsRoot() const {
 
 void Canvas::SetSortingOrder(int value) { sortingOrder = value; }
 
+const Canvas& Canvas::Root() const {
+    const Canvas* root = this;
+    for (auto parent = Object().Parent(); parent; parent = parent->Parent())
+        if (auto above = parent->Find<Canvas>()) root = above.Get();
+    return *root;
+}
+
+Ref<Camera> Canvas::SeenBy() const { return camera ? camera : Camera::Main(); }
+
 float Canvas::ScaleFactor() const {
+    if (Root().place == CanvasPlace::World) return 1;
     auto size = Screen::Now().Size();
     return float(std::min(size.x, size.y)) / shortSide;
 }
@@ -70,27 +79,62 @@ void Canvas::OnDisabled() {
 
 /// The object's own scale turns units into pixels, so that the world below an overlay canvas is measured in pixels.
 void Canvas::FitScreen() {
-    if (!IsRoot()) return;
+    if (!IsRoot() || place == CanvasPlace::World) return;
+    if (place == CanvasPlace::Camera) return HangBeforeCamera();
     auto size = Vec2(Screen::Now().Size());
     float scale = ScaleFactor();
     Object().Place(Vec3(size * 0.5f, 0));
+    Fit(scale, size / scale);
+}
+
+void Canvas::HangBeforeCamera() {
+    auto seenBy = SeenBy();
+    if (!seenBy) return;
+    auto view = seenBy->PixelRect();
+    Vec3 centre = seenBy->ViewToWorld({0.5f, 0.5f, distance}), top = seenBy->ViewToWorld({0.5f, 1, distance});
+    Object().SetPosition(centre);
+    Object().SetRotation(seenBy->Object().Rotation());
+    Vec2 size = view.Size() / ScaleFactor();
+    Fit(2 * glm::distance(centre, top) / std::max(size.y, 1.0f), size);
+}
+
+void Canvas::Fit(float scale, Vec2 size) {
     if (Object().LocalScale() != Vec3(scale)) Object().SetLocalScale(scale);
     auto* rect = Rectangle::Of(Object());
-    if (rect->Size() != size / scale || rect->Pivot() != Vec2(0.5f)) {
-        rect->SetPivot({0.5f, 0.5f});
-        rect->SetSize(size / scale);
+    if (rect->Size() == size && rect->Pivot() == Vec2(0.5f)) return;
+    rect->SetPivot({0.5f, 0.5f});
+    rect->SetSize(size);
+}
+
+Mat4 Canvas::View() const {
+    auto& root = Root();
+    if (root.place == CanvasPlace::Overlay) {
+        Vec2 size = Screen::Now().Size();
+        return glm::scale(glm::translate(Mat4(1), {-1, -1, 0}), {2 / size.x, 2 / size.y, 0});
     }
+    auto seenBy = root.SeenBy();
+    return seenBy ? seenBy->ProjectionMatrix() * seenBy->ViewMatrix() : Mat4(0);
 }
 
 std::optional<Vec2> Canvas::PointFromScreen(const SceneObject& element, Vec2 pixel) const {
-    return Vec2(element.PointToLocal({pixel, 0}));
+    auto& root = Root();
+    if (root.place == CanvasPlace::Overlay) return Vec2(element.PointToLocal({pixel, 0}));
+    auto seenBy = root.SeenBy();
+    if (!seenBy) return {};
+    // Where the line of sight meets the element's plane.
+    Ray ray = seenBy->RayThrough(pixel);
+    Vec3 from = element.PointToLocal(ray.from), along = element.PointToLocal(ray.At(1)) - from;
+    if (along.z == 0 || -from.z / along.z < 0) return {};
+    return Vec2(from - along * (from.z / along.z));
 }
 
 std::vector<Canvas*> Ui::Canvases() {
     auto sorted = *canvases;
     std::erase_if(sorted, [](Canvas* canvas) { return !HasOwnOrder(*canvas); });
-    std::stable_sort(sorted.begin(), sorted.end(),
-                     [](Canvas* a, Canvas* b) { return a->SortingOrder() < b->SortingOrder(); });
+    auto order = [](Canvas* canvas) {
+        return std::pair(canvas->Root().place == CanvasPlace::Overlay, canvas->SortingOrder());
+    };
+    std::stable_sort(sorted.begin(), sorted.end(), [&](Canvas* a, Canvas* b) { return order(a) < order(b); });
     return sorted;
 }
 
@@ -101,13 +145,14 @@ void Ui::LayoutAll() {
 }
 
 void Ui::Paint(Painter& painter) {
-    /// What an element's children get from it: its group's opacity, and how far it has sunk, in pixels.
+    /// What an element's children get from it: its group's opacity, and how far it has sunk.
     struct Handed {
         float opacity;
         Vec3 sunken;
     };
     for (auto* canvas : Canvases()) {
         std::vector<Handed> handed{{OpacityAbove(canvas->Object()), Vec3(0)}};
+        Mat4 view = canvas->View();
         Walk(
             canvas->Object(),
             [&](Rectangle& rect) {
@@ -116,20 +161,21 @@ void Ui::Paint(Painter& painter) {
                 if (now.opacity <= 0) return false;
                 Mat4 units = rect.Object().WorldMatrix();
                 units[3] -= Vec4(now.sunken, 0);
-                painter.SetUnits(units);
+                now.sunken += Vec3(units[1]) * rect.sunken;
+                units = view * units;
+                painter.SetUnitsInView(units);
                 if (rect.graphic) {
                     painter.SetOpacity(now.opacity);
                     if (rect.shadow) {
                         rect.shadow->Begin(painter, units, now.opacity);
-                        Guard("painting", rect.graphic, [&] { PaintGraphic(*rect.graphic, painter); });
-                        painter.SetUnits(units);
+                        Guard("painting", rect.graphic, [&] { rect.graphic->Paint(painter); });
+                        painter.SetUnitsInView(units);
                         painter.SetOpacity(now.opacity);
                     }
                     painter.SetMaterial(rect.graphic->GetMaterial());
-                    Guard("painting", rect.graphic, [&] { PaintGraphic(*rect.graphic, painter); });
+                    Guard("painting", rect.graphic, [&] { rect.graphic->Paint(painter); });
                 }
                 if (rect.clip) painter.PushClip(rect.clip->ClipArea());
-                now.sunken += Vec3(units[1]) * rect.sunken;
                 handed.push_back(now);
                 return true;
             },
@@ -150,11 +196,12 @@ std::vector<SceneObject*> Ui::ElementsAt(Vec2 pixel) {
             canvas->Object(),
             [&](Rectangle& rect) {
                 if (rect.group && !rect.group->blocksPointers) return false;
-                auto point = Vec2(rect.Object().PointToLocal({pixel, 0}));
-                if (rect.graphic && rect.graphic->takesPointers && rect.Area().Contains(point) &&
-                    rect.graphic->IsHit(point))
+                auto point = canvas->PointFromScreen(rect.Object(), pixel);
+                if (!point) return false;
+                if (rect.graphic && rect.graphic->takesPointers && rect.Area().Contains(*point) &&
+                    rect.graphic->IsHit(*point))
                     hit.push_back(&rect.Object());
-                return !rect.clip || rect.clip->ClipArea().Contains(point);
+                return !rect.clip || rect.clip->ClipArea().Contains(*point);
             },
             [](Rectangle&) {});
     std::reverse(hit.begin(), hit.end());

@@ -3,7 +3,15 @@
 
 namespace Engine {
 
+class Camera;
 class Painter;
+
+enum class CanvasPlace {
+    Overlay,  // over everything
+    Camera,   // hangs in front of a camera, which it fills
+    World     // stands in the scene like a board, as large as its rectangle and scale make it
+};
+DESCRIBE_ENUM(CanvasPlace, Overlay, Camera, World)
 
 /// What elements of the interface are painted on. The one at the top of a tree covers the screen; one below it gives
 /// its part of the interface an order of its own.
@@ -15,7 +23,12 @@ public:
     static constexpr int order = -999;
     static constexpr float shortSide = 720;
 
-    /// Canvases are painted from low to high.
+    CanvasPlace place = CanvasPlace::Overlay;
+    /// Through which it is seen, and how far it hangs in front of it; the main camera unless set.
+    Ref<Camera> camera;
+    float distance = 5;
+
+    /// Canvases are painted from low to high, those in the world before all others.
     int SortingOrder() const { return sortingOrder; }
     void SetSortingOrder(int value);
     /// Whether a canvas below another one has an order of its own.
@@ -24,6 +37,10 @@ public:
     float ScaleFactor() const;
     bool IsRoot() const;
 
+    /// The one that decides where this one is painted: itself, or the one at the top of its tree.
+    const Canvas& Root() const;
+    /// From the world to the view, which goes from -1 to 1 each way.
+    Mat4 View() const;
     /// Where a pixel lies in an element's coordinates.
     std::optional<Vec2> PointFromScreen(const SceneObject& element, Vec2 pixel) const;
 
@@ -33,8 +50,11 @@ public:
     void FitScreen();
 
 private:
+    void HangBeforeCamera();
+    void Fit(float scale, Vec2 size);
+    Ref<Camera> SeenBy() const;
     int sortingOrder = 0;
-    DESCRIBE(Canvas, (Component), sortingOrder, overridesSorting, SetSortingOrder)
+    DESCRIBE(Canvas, (Component), place, camera, distance, sortingOrder, overridesSorting, SetSortingOrder)
 };
 
 /// Fades a part of the interface, or shuts it to pointers.

@@ -11,28 +11,20 @@ void Graphic::OnEnabled() { _rectangle->graphic = this; }
 void Graphic::OnDisabled() { _rectangle->graphic = nullptr; }
 
 void Graphic::CrossFade(Colour to, float seconds) {
-    Fade();
-    _from = _tint;
+    _from = Tint();
     _to = to;
     _fadeStart = Time::RealSeconds();
     _fadeSeconds = seconds;
-    if (seconds <= 0) _tint = to;
 }
 
-void Graphic::Fade() {
-    if (_fadeSeconds <= 0) return;
-    float part = float((Time::RealSeconds() - _fadeStart) / _fadeSeconds);
-    _tint = part >= 1 ? _to : Mix(_from, _to, part);
-    if (part >= 1) _fadeSeconds = 0;
+Colour Graphic::Tint() const {
+    double since = Time::RealSeconds() - _fadeStart;
+    return since >= _fadeSeconds ? _to : Mix(_from, _to, float(since / _fadeSeconds));
 }
 
 Colour Graphic::Shown() const {
-    return {colour.r * _tint.r, colour.g * _tint.g, colour.b * _tint.b, colour.a * _tint.a};
-}
-
-void PaintGraphic(Graphic& graphic, Painter& painter) {
-    graphic.Fade();
-    graphic.Paint(painter);
+    auto tint = Tint();
+    return {colour.r * tint.r, colour.g * tint.g, colour.b * tint.b, colour.a * tint.a};
 }
 
 void DropShadow::SetColour(Colour value) {
@@ -46,7 +38,7 @@ void DropShadow::Begin(Painter& painter, const Mat4& units, float opacity) {
         darkening->Set("_Color", Colour{colour.r, colour.g, colour.b, 1});
         _darkening = darkening;
     }
-    painter.SetUnits(glm::translate(units, Vec3(offset, 0)));
+    painter.SetUnitsInView(glm::translate(units, Vec3(offset, 0)));
     painter.SetOpacity(opacity * colour.a);
     painter.SetMaterial(_darkening);
 }

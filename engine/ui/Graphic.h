@@ -20,7 +20,7 @@ public:
     /// Fades to a colour over real seconds; 0 takes it at once.
     void CrossFade(Colour to, float seconds);
     /// What `colour` is multiplied with; cross-fades change this one.
-    Colour Tint() const { return _tint; }
+    Colour Tint() const;
     AssetRef<Material> GetMaterial() const { return material; }
     void SetMaterial(AssetRef<Material> value) { material = std::move(value); }
     /// Whether pointers end here instead of going on to what lies behind.
@@ -42,14 +42,12 @@ protected:
     Colour Shown() const;
 
 private:
-    void Fade();
     Colour colour;
     AssetRef<Material> material;
     Rectangle* _rectangle = nullptr;
-    Colour _tint, _from, _to;
+    Colour _from, _to;
     double _fadeStart = 0;
     float _fadeSeconds = 0;
-    friend void PaintGraphic(Graphic&, Painter&);
     DESCRIBE(Graphic, (Component), colour, material, takesPointers, SetColour)
 };
 

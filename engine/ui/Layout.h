@@ -151,9 +151,11 @@ public:
     LayoutWish Measure(int axis) override;
     void Arrange(int axis) override;
 
+protected:
+    Vec2 cellSize{100};
+
 private:
     int ColumnsFor(float width, int count) const;
-    Vec2 cellSize{100};
     DESCRIBE(GridGroup, (LayoutGroup), cellSize, spacing, columns, rows)
 };
 

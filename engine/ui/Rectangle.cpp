@@ -56,13 +56,6 @@ void Rectangle::SetSizeAlong(int axis, float size) {
     SetSize(whole);
 }
 
-Vec2 Rectangle::SizeOnCanvas() const {
-    auto on = OnCanvas();
-    if (!on) return {0, 0};
-    float scale = on->ScaleFactor();
-    return glm::round(Size() * scale) / scale;
-}
-
 Rect Rectangle::Area() const {
     auto size = Size();
     return {-pivot.x * size.x, -pivot.y * size.y, size.x, size.y};

@@ -60,8 +60,6 @@ public:
     Vec2 Size() const;
     void SetSize(Vec2 size);
     void SetSizeAlong(int axis, float size);
-    /// Its size in whole pixels of its canvas, told in units; (0, 0) when it is on none.
-    Vec2 SizeOnCanvas() const;
     /// In its own coordinates: the pivot is at (0, 0).
     Rect Area() const;
     /// From the lower left one clockwise. On an overlay canvas the world's units are pixels.

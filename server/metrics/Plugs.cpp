@@ -32,7 +32,10 @@ std::optional<std::string> UserLocale() {
     return user->Locale.LocaleString();
 }
 
+void RecordEvent(const std::string& eventName) { Metrics::RecordEventNR(eventName); }
+
 [[maybe_unused]] const bool plugged = [] {
+    Kelvex::Core::Outlets::RecordEvent = &RecordEvent;
     Kelvex::Core::Outlets::RecordError = &Metrics::RecordError;
     Kelvex::Core::Outlets::RecordFormatException = &RecordFormatException;
     Kelvex::Core::Outlets::UserLocale = &UserLocale;

@@ -2,11 +2,20 @@
 #include "engine/describe/Type.h"
 #include "engine/object/World.h"
 
-/// Sets a component's fields as content does; references name active objects of the open scenes.
+/// Sets a component's fields as content does; references name objects of the open scenes, active or not.
 inline void SetFields(Engine::Component& component, const Engine::Json& fields) {
     struct ByName : Engine::Reader {
+        static Engine::SceneObject* Search(Engine::SceneObject& object, const std::string& name) {
+            if (object.Name() == name && !object.IsDoomed()) return &object;
+            for (int i = 0; i < object.ChildCount(); ++i)
+                if (auto* found = Search(object.Child(i), name)) return found;
+            return nullptr;
+        }
         Engine::SceneObject* FindObject(const std::string& name) const override {
-            return Engine::World::Now().Find(name).Get();
+            for (auto& scene : Engine::World::Now().Scenes())
+                for (int i = 0; i < scene->RootCount(); ++i)
+                    if (auto* found = Search(scene->Root(i), name)) return found;
+            return nullptr;
         }
     };
     auto* type = Engine::Type::Of(component);

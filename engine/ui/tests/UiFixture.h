@@ -1,48 +1,50 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "engine/base/ProcessWide.h"
 #include "engine/drawing/Screen.h"
+#include "engine/frame/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
 #include "engine/object/tests/SetFields.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 
 using namespace Engine;
 
-/// An empty canvas on a screen of 1280 x 720, and a child's finger.
+/// The app with an empty canvas on a screen of 1280 x 720, and a child's finger.
 struct UiTest : testing::Test {
+    std::optional<Machine> app;
     SceneObject* canvas;
 
     void SetUp() override {
-        ProcessWideValues::EmptyAll();
-        Time::Drive(true);
+        Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
         Screen::Now().Open({.size = {1280, 720}});
-        World::Now().OpenEmpty("test");
+        app.emplace(Engine::Setup{.firstScene = "start", .driven = true});
         canvas = &SceneObject::Create("Canvas");
         canvas->Add<Canvas>();
     }
-    void TearDown() override {
-        World::Now().CloseAll();
-        ProcessWideValues::EmptyAll();
-    }
+
     Rectangle& Element(const char* name, SceneObject& parent, Vec2 size) {
         auto& rect = SceneObject::Create(name, &parent).Add<Rectangle>();
         rect.SetSize(size);
         return rect;
     }
+    /// Adds a component with these fields; references name objects.
     template <class T>
-    T& With(const char* name, SceneObject& parent, Vec2 size, const Json& fields = Json::object()) {
-        auto& object = SceneObject::Create(name, &parent);
+    T& Add(SceneObject& object, const Json& fields = Json::object()) {
         object.SetActive(false);
-        object.Add<Rectangle>().SetSize(size);
         T& added = object.Add<T>();
         SetFields(added, fields);
         object.SetActive(true);
         return added;
     }
+    template <class T>
+    T& With(const char* name, SceneObject& parent, Vec2 size, const Json& fields = Json::object()) {
+        return Add<T>(Element(name, parent, size).Object(), fields);
+    }
+
     void Touch(Vec2 at, TouchPhase phase) {
         Input::FeedTouch({0, phase, at});
         Frame();
@@ -52,14 +54,8 @@ struct UiTest : testing::Test {
         Touch(at, TouchPhase::Ended);
         Frame();
     }
-    void Frame(float seconds = 1.0f / 30) {
-        Time::BeginFrame(seconds);
-        Input::BeginFrame();
-        Pointers::Dispatch();
-        World::Now().RunStarts();
-        World::Now().RunFrames();
-        World::Now().RunLateFrames();
-        World::Now().RunDestruction();
-        Ui::LayoutAll();
+    void Frame() { app->Frame(1.0 / 30); }
+    void Pass(float seconds) {
+        for (int frames = int(std::lround(seconds * 30)); frames-- > 0;) Frame();
     }
 };

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/drawing/Mesh.h"
+#include "engine/drawing/Painter.h"
+#include "engine/ui/Graphic.h"
+
+/// A mesh laid into a rectangle: its coordinates are parts of the rectangle's size.
+class MeshProjection {
+public:
+    static constexpr int noMesh = -1337;
+    int VertexCount() const { return _initialised ? int(_vertices.size()) : noMesh; }
+    void SetMesh(const Engine::Mesh& mesh, float perspectivePower);
+    void UpdateProjection(float scale, const Engine::Rectangle& rect);
+    void PopulateVertex(Engine::PaintVertex& vertex, int index, Engine::Colour colour) const;
+    const std::vector<std::uint32_t>& Triangles() const { return _triangles; }
+
+private:
+    bool _initialised = false;
+    std::vector<Engine::Vec3> _originalVertices, _vertices;
+    std::vector<Engine::Vec2> _uvs;
+    std::vector<std::uint32_t> _triangles;
+    float _perspectivePower = 1;
+};
+
+/// Draws a mesh as an element of the interface, with its material's main texture.
+class UIMeshRenderer : public Engine::Graphic {
+public:
+    const Engine::AssetRef<Engine::Mesh>& Mesh() const { return _mesh; }
+    void SetMesh(Engine::AssetRef<Engine::Mesh> mesh);
+
+    void OnEnabled() override;
+    void Paint(Engine::Painter& painter) override;
+
+private:
+    bool _rebuildMesh = true;
+    MeshProjection _projection;
+    Engine::AssetRef<Engine::Mesh> _mesh;
+    float _scale = 1, _perspectivePower = 1;
+    DESCRIBE(UIMeshRenderer, (Engine::Graphic), _mesh, _scale, _perspectivePower)
+};
