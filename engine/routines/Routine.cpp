@@ -31,8 +31,8 @@ public:
     void Stop() { _stopped = true; }
     bool BelongsTo(const Component& owner) const { return _owner == &owner; }
 
-    /// Runs on to the next wait or to the end; false when it is over.
-    bool Resume() {
+    /// Runs on to the next wait or to the end.
+    void Resume() {
         auto* outer = std::exchange(running, this);
         bool good = Guard("routine", _owner.Get(), [&] {
             while (!_frames.empty() && !_stopped) {
@@ -47,23 +47,30 @@ public:
         });
         running = outer;
         if (!good || _frames.empty()) _stopped = true;
-        return !_stopped;
     }
 
     void WaitFor(const Wait& wait) {
         _wait = wait;
         _since = Time::FrameNumber();
+        _turn = ++lastTurn;
         _waits = true;
     }
     void Enter(Routine::Handle inner) { _frames.push_back(inner); }
 
-    bool WaitsForEndOfFrame() const { return _wait.kind == Wait::EndOfFrame; }
-    bool Due() const {
+    /// Later ones began to wait later.
+    unsigned long Turn() const { return _turn; }
+    bool IsDue(bool endOfFrame) {
+        if ((_wait.kind == Wait::EndOfFrame) != endOfFrame) return false;
+        if (endOfFrame) return true;
         if (Time::FrameNumber() <= _since) return false;
         switch (_wait.kind) {
             case Wait::GameSeconds: return Time::Seconds() >= _wait.until;
             case Wait::RealSeconds: return Time::RealSeconds() >= _wait.until;
-            case Wait::Condition: return _wait.holds(_wait.condition);
+            case Wait::Condition: {
+                bool holds = false;
+                if (!Guard("condition of a routine", _owner.Get(), [&] { holds = _wait.holds(_wait.condition); })) Stop();
+                return holds;
+            }
             default: return true;
         }
     }
@@ -76,11 +83,13 @@ private:
     std::vector<Routine::Handle> _frames;
     Wait _wait;
     int _since = 0;
+    unsigned long _turn = 0;
+    static inline unsigned long lastTurn = 0;
     bool _waits = false, _stopped = false;
 };
 Task* Task::running = nullptr;
 
-/// All waiting routines, in the order in which they began to wait.
+/// All routines that are not over, in the order in which they began to wait.
 class RoutineScheduler {
 public:
     RunningRoutine Start(Component& owner, Routine routine) {
@@ -91,36 +100,30 @@ public:
             return handle;
         }
         handle._task = task;
-        if (task->Resume()) _waiting.push_back(task);
+        _tasks.push_back(task);
+        task->Resume();
         return handle;
     }
 
     void Run(bool endOfFrame) {
-        auto waiting = std::exchange(_waiting, {});
-        std::vector<std::shared_ptr<Task>> still;
-        for (auto& task : waiting) {
-            if (task->Over()) continue;
-            bool due = task->WaitsForEndOfFrame() == endOfFrame;
-            if (due && !endOfFrame) Guard("condition of a routine", nullptr, [&] { due = task->Due(); });
-            if (!due)
-                still.push_back(task);
-            else if (task->Resume())
-                _waiting.push_back(task);
-        }
-        _waiting.insert(_waiting.begin(), still.begin(), still.end());
+        for (auto& task : std::vector(_tasks))
+            if (!task->Over() && task->IsDue(endOfFrame)) task->Resume();
+        EndOrphans();
+        std::stable_sort(_tasks.begin(), _tasks.end(), [](auto& a, auto& b) { return a->Turn() < b->Turn(); });
     }
 
     void Stop(const Component& owner) {
-        for (auto& task : _waiting)
+        for (auto& task : _tasks)
             if (task->BelongsTo(owner)) task->Stop();
     }
     void EndOrphans() {
+        // What a routine holds may do things as it goes.
         std::vector<std::shared_ptr<Task>> over;
-        std::erase_if(_waiting, [&](auto& task) { return task->Over() && (over.push_back(task), true); });
+        std::erase_if(_tasks, [&](auto& task) { return task->Over() && (over.push_back(task), true); });
     }
 
 private:
-    std::vector<std::shared_ptr<Task>> _waiting;
+    std::vector<std::shared_ptr<Task>> _tasks;
 };
 
 namespace {
@@ -130,8 +133,12 @@ ProcessWide<RoutineScheduler> scheduler;
 void Waits::Begin(const Wait& wait) { Task::running->WaitFor(wait); }
 void Waits::BeginNested(Routine::Handle inner) { Task::running->Enter(inner); }
 
-Waits::Awaiter Seconds(float seconds) { return {{Wait::GameSeconds, Time::Seconds() + seconds}}; }
-Waits::Awaiter RealSeconds(float seconds) { return {{Wait::RealSeconds, Time::RealSeconds() + seconds}}; }
+namespace {
+/// A hair less, so that ten frames of a tenth are a second however their sum is rounded.
+double After(double now, float seconds) { return now + seconds * (1 - 1e-7) - 1e-9; }
+}
+Waits::Awaiter Seconds(float seconds) { return {{Wait::GameSeconds, After(Time::Seconds(), seconds)}}; }
+Waits::Awaiter RealSeconds(float seconds) { return {{Wait::RealSeconds, After(Time::RealSeconds(), seconds)}}; }
 
 void RunningRoutine::Stop() {
     if (auto task = _task.lock()) task->Stop();

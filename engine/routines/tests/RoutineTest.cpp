@@ -30,6 +30,24 @@ struct Walker : Component {
         co_await EndOfFrame();
         steps += "e";
     }
+    Routine Tick(char mark, float seconds) {
+        for (int i = 0; i < 3; ++i) {
+            co_await Seconds(seconds);
+            steps += mark;
+        }
+    }
+    Routine StopsAll() {
+        co_await NextFrame();
+        StopRoutines(*this);
+        steps += "!";
+        co_await NextFrame();
+        steps += "never";
+    }
+    Routine AsksTheGone() {
+        co_await Until([this] { return gone->IsLive(); });
+        steps += "never";
+    }
+    Ref<Walker> gone;
     Routine Fails() {
         co_await FailsInside();
         steps += "never";
@@ -80,6 +98,25 @@ TEST_F(RoutineTest, WaitsAsTold) {
     EXPECT_FALSE(running.IsRunning());
 }
 
+TEST_F(RoutineTest, GoesOnInTheOrderOfWaitingAndIsOnTime) {
+    StartRoutine(*walker, walker->Tick('s', 0.2f));
+    StartRoutine(*walker, walker->Tick('q', 0.1f));
+    StartRoutine(*walker, walker->Tick('0', 0));
+    for (int i = 0; i < 6; ++i) {
+        Frame();
+        walker->steps += ' ';
+    }
+    EXPECT_EQ(walker->steps, "q0 sq0 q0 s  s ");
+
+    walker->steps.clear();
+    StartRoutine(*walker, walker->StopsAll());
+    auto other = StartRoutine(*walker, walker->Tick('x', 0));
+    Frame();
+    Frame();
+    EXPECT_EQ(walker->steps, "!");
+    EXPECT_FALSE(other.IsRunning());
+}
+
 TEST_F(RoutineTest, EndsWithItsObjectAndByErrors) {
     auto running = StartRoutine(*walker, walker->Walk());
     walker->SetOn(false);
@@ -93,6 +130,18 @@ TEST_F(RoutineTest, EndsWithItsObjectAndByErrors) {
     auto failing = StartRoutine(*walker, walker->Fails());
     Frame();
     EXPECT_FALSE(failing.IsRunning());
+    EXPECT_EQ(walker->steps, "a");
+
+    auto asking = StartRoutine(*walker, walker->AsksTheGone());
+    EXPECT_FALSE(asking.IsRunning()) << "its condition fails at once";
+    walker->gone = walker;
+    walker->SetOn(false);
+    asking = StartRoutine(*walker, walker->AsksTheGone());
+    Frame();
+    EXPECT_TRUE(asking.IsRunning());
+    walker->gone = nullptr;
+    Frame();
+    EXPECT_FALSE(asking.IsRunning());
     EXPECT_EQ(walker->steps, "a");
 
     running = StartRoutine(*walker, walker->Walk());
