@@ -18,7 +18,7 @@ struct State {
     std::set<Key> keys, keysDown, keysUp;
     std::vector<Touch> touches;
     std::string text;
-    bool touchOnly = false, hasTouch = false;
+    bool touchOnly = false, hasTouch = false, keyboardWasShown = false;
 
     // Fed since the last frame began.
     Vec2 nextWheel{0};
@@ -36,6 +36,10 @@ Key KeyOf(SDL_Keycode code) {
         case SDLK_LEFT: return Key::Left;
         case SDLK_RIGHT: return Key::Right;
         case SDLK_KP_ENTER: return Key::KeypadEnter;
+        case SDLK_HOME: return Key::Home;
+        case SDLK_END: return Key::End;
+        case SDLK_LSHIFT: return Key::LeftShift;
+        case SDLK_RSHIFT: return Key::RightShift;
         default: return Key(code & 0xFFFF);
     }
 }
@@ -161,6 +165,28 @@ bool Input::SubmitWentDown() {
     return KeyWentDown(Key::Return) || KeyWentDown(Key::KeypadEnter) || KeyWentDown(Key::Space);
 }
 const std::string& Input::TypedText() { return state->text; }
+
+void Input::BeginTyping(const Rect& area) {
+    state->keyboardWasShown = false;
+    if (!SDL_HasScreenKeyboardSupport()) return;
+    SDL_Rect place{int(area.x), Screen::Now().Size().y - int(area.Top()), int(area.width), int(area.height)};
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+/// Typing on a real keyboard is never switched off: questions are answered with it at any time.
+void Input::EndTyping() {
+    if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
+}
+
+bool Input::KeyboardWasClosed() {
+    auto* window = SDL_GetKeyboardFocus();
+    if (!SDL_HasScreenKeyboardSupport() || !window) return false;
+    bool isShown = SDL_IsScreenKeyboardShown(window);
+    state->keyboardWasShown |= isShown;
+    return state->keyboardWasShown && !isShown;
+}
+
 Vec2 Input::Wheel() { return state->wheel; }
 
 void Input::FeedPointer(Vec2 position) { state->pointer = position; }

@@ -12,7 +12,8 @@ namespace Engine {
 /// Keys by code; letters are their lower-case character.
 enum class Key {
     Backspace = 8, Return = 13, Escape = 27, Space = 32, A = 97, D = 100, O = 111, R = 114, S = 115, W = 119,
-    KeypadEnter = 271, Up = 273, Down = 274, Right = 275, Left = 276
+    Delete = 127, KeypadEnter = 271, Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, End = 279,
+    RightShift = 303, LeftShift = 304
 };
 
 enum class TouchPhase { Began, Moved, Stationary, Ended, Cancelled };
@@ -43,6 +44,12 @@ bool KeyWentUp(Key key);
 bool SubmitWentDown();
 /// Typed in this frame; a backspace is '\b', Return '\r'.
 const std::string& TypedText();
+
+/// Opens the on-screen keyboard, where the device has one, beside this area of the screen.
+void BeginTyping(const Rect& area);
+void EndTyping();
+/// Whether the user has put the on-screen keyboard away.
+bool KeyboardWasClosed();
 
 // Fed by the window's events, and by tests.
 void FeedPointer(Vec2 position);

@@ -75,8 +75,9 @@ void Text::SetShade(float down) {
     _isFilled = false;
 }
 
-void Text::SetHasTags(bool value) {
-    hasTags = value;
+void Text::SetForTyping() {
+    hasTags = wrap = false;
+    align = TextAlign::Left;
     Changed();
 }
 

@@ -34,8 +34,8 @@ public:
     /// How far below the letters their shade lies.
     float Shade() const { return shadeDown; }
     void SetShade(float down);
-    /// Whether tags count as tags; what somebody typed shows as it is.
-    void SetHasTags(bool value);
+    /// From now on shows what somebody types: one line from the left, in which tags are no tags.
+    void SetForTyping();
 
     /// What the text takes in its present rectangle, and in one line.
     Vec2 TakenSize() const { return Layout().Size(); }
