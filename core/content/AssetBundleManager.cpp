@@ -107,7 +107,12 @@ std::shared_ptr<ITemplatesLoad> AssetBundleManager::LoadSingleBundle(const std::
 Routine AssetBundleManager::LoadObjectFromBundle(std::string assetBundle, std::string assetName,
                                                  Callback<std::shared_ptr<const Asset>> onSuccess,
                                                  Callback<> onFail) {
-    auto batch = LoadBundle(assetBundle, true);
+    auto taking = TakeObject(LoadBundle(assetBundle, true), assetBundle, assetName, onSuccess, onFail);
+    co_await taking;
+}
+
+Routine AssetBundleManager::TakeObject(AssetBundleBatch batch, std::string assetBundle, std::string assetName,
+                                       Callback<std::shared_ptr<const Asset>> onSuccess, Callback<> onFail) {
     while (!batch.IsDone() && !batch.Failed()) co_await NextFrame();
     std::string failure;
     if (!batch.IsDone()) {

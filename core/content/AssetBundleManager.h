@@ -52,6 +52,9 @@ public:
     ///     StartRoutine(*this, AssetBundleManager::LoadObjectFromBundle("badges", "Gold", {this, &Shelf::Show}));
     static Routine LoadObjectFromBundle(std::string assetBundle, std::string assetName,
                                         Callback<std::shared_ptr<const Asset>> onSuccess, Callback<> onFail = {});
+    /// Waits for the batch and hands on one object out of one of its bundles; a failure is logged first.
+    static Routine TakeObject(AssetBundleBatch batch, std::string assetBundle, std::string assetName,
+                              Callback<std::shared_ptr<const Asset>> onSuccess, Callback<> onFail);
     static bool IsBundleLoaded(const std::string& bundleName);
 
     /// Unloading leaves what was taken from a bundle usable.

@@ -76,6 +76,11 @@ bool Language::SwitchTo(std::string_view code, bool force) {
     return true;
 }
 
+Language::ReadingIn::ReadingIn(std::string_view code) : _before(Now()._current) {
+    if (auto known = Now().Known(code); !known.empty()) Now()._current = known;
+}
+Language::ReadingIn::~ReadingIn() { Now()._current = _before; }
+
 void Language::Import(std::string_view commaSeparated) {
     auto rows = SplitTable(commaSeparated);
     if (rows.empty() || rows[0].size() < 2 || rows[0][0] != "Key") throw ReadError("this is no table of texts");

@@ -45,6 +45,17 @@ public:
     /// The table that the app starts with; the resources provide it before the first scene.
     static void SetBuiltInTable(std::string commaSeparated);
 
+    /// While it stands, texts are read in another language; nothing on screen changes.
+    class ReadingIn {
+    public:
+        explicit ReadingIn(std::string_view code);
+        ~ReadingIn();
+        ReadingIn(const ReadingIn&) = delete;
+
+    private:
+        std::string _before;
+    };
+
 private:
     std::string Known(std::string_view code) const;
     /// From term to the texts in the order of the languages.

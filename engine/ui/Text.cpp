@@ -18,6 +18,7 @@ constexpr float mostStretch = 1.5f;
 }
 
 Text::Text() { takesPointers = false; }
+Text::~Text() = default;
 
 void Text::OnCreated() {
     Graphic::OnCreated();

@@ -16,6 +16,7 @@ struct PaintVertex;
 class Text : public Graphic, public ILayoutElement {
 public:
     Text();
+    ~Text() override;
 
     const std::string& GetText() const { return text; }
     void SetText(const std::string& value);
