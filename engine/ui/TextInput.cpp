@@ -20,7 +20,8 @@ namespace {
 
 constexpr float caretWidth = 3, above = 0.95f, below = 0.25f;
 constexpr double blinkSeconds = 0.5;
-constexpr Colour caretColour{0.231f, 0.184f, 0.341f, 1}, markColour{0.243f, 0.616f, 0.961f, 0.3f};
+constexpr Colour caretColour{0.231f, 0.184f, 0.341f, 1}, markColour{0.243f, 0.616f, 0.961f, 0.3f},
+    offTint{0.85f, 0.84f, 0.88f, 1};
 
 }
 
@@ -33,7 +34,7 @@ void TextCaret::Paint(Painter& painter) {
     if (caret != mark)
         painter.Plain({std::min(caret.x, mark.x), bottom, std::abs(caret.x - mark.x), height}, markColour);
     bool isOn = std::fmod(Time::RealSeconds() - input->_lastMove, 2 * blinkSeconds) < blinkSeconds;
-    if (isOn) painter.Plain({caret.x - 1, bottom, caretWidth, height}, caretColour);
+    if (isOn) painter.Plain({caret.x, bottom, caretWidth, height}, caretColour);
 }
 
 void TextInput::OnCreated() {
@@ -54,6 +55,11 @@ void TextInput::OnCreated() {
 void TextInput::OnDisabled() {
     EndEdit();
     Control::OnDisabled();
+}
+
+/// It stays flat while it is off.
+void TextInput::ShowState(ButtonState state, bool) {
+    if (targetGraphic) targetGraphic->CrossFade(state == ButtonState::Disabled ? offTint : Colour(), 0);
 }
 
 void TextInput::SetText(const std::string& value) {

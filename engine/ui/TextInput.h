@@ -41,6 +41,9 @@ public:
     void OnPointerHeld(PointerEvent& event) override;
     void OnPointerClick(PointerEvent& event) override;
 
+protected:
+    void ShowState(ButtonState state, bool instant) override;
+
 private:
     friend class TextCaret;
     void Begin();

@@ -2,7 +2,7 @@
 
 #include "core/collections/CollectionLoader.h"
 #include "core/content/tests/ContentServer.h"
-#include "core/tests/SetFields.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/log/Log.h"
 
 using namespace Engine;

@@ -4,7 +4,7 @@
 
 #include "core/language/ItemAssetExtensions.h"
 #include "core/outlets/Outlets.h"
-#include "core/tests/SetFields.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/base/ProcessWide.h"
 
 using namespace Engine;
