@@ -8,6 +8,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Overlay.h"
+#include "engine/ui/ScreenTurn.h"
 #include "engine/ui/Text.h"
 
 namespace Engine {
@@ -139,6 +140,7 @@ std::vector<Canvas*> Ui::Canvases() {
 }
 
 void Ui::LayoutAll() {
+    ScreenTurn::Follow();
     for (auto* canvas : std::vector(*canvases)) canvas->FitScreen();
     Layout::Run();
     if (Text::TellRenderings()) Layout::Run();

@@ -3,6 +3,7 @@
 #include "engine/content/Library.h"
 #include "engine/content/ObjectBuilder.h"
 #include "engine/random/Digest.h"
+#include "engine/ui/ScreenTurn.h"
 #include "tools/pack/Poses.h"
 
 namespace Pack {
@@ -321,22 +322,28 @@ Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parc
     Tree tree = MakeTree(roots);
     Json types = Json::array(), objects = Json::array();
     std::map<const Type*, int> numbers;
+    auto numberOf = [&](const Type& type) {
+        auto [number, isNew] = numbers.emplace(&type, int(types.size()));
+        if (isNew) types.push_back(type.fullName);
+        return number->second;
+    };
     for (std::size_t index = 0; index < tree.things.size(); ++index) {
         auto& thing = *tree.things[index];
         Json parts = Json::array();
         std::map<const Type*, int> seen;
         for (auto& part : thing.parts) {
-            auto [number, isNew] = numbers.emplace(part.type, int(types.size()));
-            if (isNew) types.push_back(part.type->fullName);
+            int number = numberOf(*part.type);
             auto& component = ObjectBuilder::FindOrAdd(*tree.objects[index], *part.type, seen[part.type]++);
             CheckingReader reader(*this, parcel, &tree);
             Json references = Json::object();
             Json fields = reader.Check(*part.type, part.type->FromTracked(component), part.fields, int(index), references);
-            Json packed = {number->second, std::move(fields)};
+            Json packed = {number, std::move(fields)};
             if (!references.empty() || !part.on) packed.push_back(std::move(references));
             if (!part.on) packed.push_back(false);
             parts.push_back(std::move(packed));
         }
+        if (!thing.turned.empty())
+            parts.push_back({numberOf(*Type::Of(typeid(ScreenTurn))), PackTurns(tree, int(index), parts, types, parcel)});
         Json object = {thing.name, thing.children.size(), std::move(parts)};
         if (auto extras = PackExtras(thing); !extras.empty()) object.push_back(std::move(extras));
         objects.push_back(std::move(object));
@@ -344,11 +351,54 @@ Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parc
     return {{"types", std::move(types)}, {"objects", std::move(objects)}};
 }
 
+Json Documents::PackTurns(const Tree& tree, int index, const Json& parts, const Json& types, Parcel& parcel) {
+    auto& thing = *tree.things[index];
+    Json values = {{"portrait", Json::object()}, {"landscape", Json::object()}};
+    for (auto& [word, changes] : thing.turned) {
+        auto& changed = values[word];
+        auto& usual = values[word == "portrait" ? "landscape" : "portrait"];
+        for (auto& [name, fields] : changes.members) {
+            if (name == "active") {
+                changed[name] = fields.value == true;
+                usual[name] = thing.active;
+                continue;
+            }
+            auto* type = Type::Named(name);
+            auto& object = *tree.objects[index];
+            Component* component = nullptr;
+            for (int i = 0; type && i < object.ComponentCount(); ++i)
+                if (!component && typeid(object.ComponentAt(i)) == *type->id) component = &object.ComponentAt(i);
+            if (!component) {
+                _faults.Add(fields.place, word + ": " + thing.name + " has no " + name);
+                continue;
+            }
+            // What each field is otherwise: as the scene sets it, or by the class.
+            for (auto& [field, value] : fields.members) {
+                auto* described = type->FindField(field);
+                if (!described || (usual.contains(type->fullName) && usual[type->fullName].contains(field))) continue;
+                Json written;
+                for (auto& part : parts)
+                    if (types[part[0].get<int>()] == type->fullName && part[1].contains(field)) written = part[1][field];
+                usual[type->fullName][field] =
+                    written.is_null() ? described->kind->Write(described->at(type->FromTracked(*component)), {}) : written;
+            }
+            Json references = Json::object();
+            CheckingReader reader(*this, parcel, nullptr);
+            auto taken = reader.Check(*type, type->FromTracked(*component), fields, -1, references);
+            for (auto& [field, value] : taken.items()) changed[type->fullName][field] = value;
+        }
+    }
+    return values;
+}
+
 Json Documents::PackExtras(const Thing& thing) {
     Json extras = Json::object();
     if (!thing.tag.empty()) extras["tag"] = thing.tag;
     if (!thing.layer.empty()) extras["layer"] = thing.layer;
-    if (!thing.active) extras["off"] = true;
+    // An object that shows only one way round has to live before it can hide.
+    bool turns = std::any_of(thing.turned.begin(), thing.turned.end(),
+                             [](auto& changes) { return changes.second.Find("active") != nullptr; });
+    if (!thing.active && !turns) extras["off"] = true;
     for (auto& [word, node] : thing.at.members) {
         try {
             Json value = node.ToJson();

@@ -48,6 +48,8 @@ private:
     Engine::SceneObject* TemplateObject(const Declared& declared);
 
     Json PackObjects(const std::vector<const Thing*>& roots, Parcel& parcel);
+    /// What the object takes over when the screen turns, as fields of a ScreenTurn.
+    Json PackTurns(const Tree& tree, int index, const Json& parts, const Json& types, Parcel& parcel);
     Json PackExtras(const Thing& thing);
     Json PackData(const Node& description, const std::string& name, Parcel& parcel);
 

@@ -10,7 +10,8 @@ namespace {
 
 /// What every object understands, beside its components and the words of its template.
 const std::vector<std::string> words = {"name", "use",  "at",       "tag",  "layer",  "active", "set",
-                                        "each", "slot", "children", "repeat", "options"};
+                                        "each", "slot", "children", "repeat", "options",
+                                        "portrait", "landscape"};
 
 bool IsClassName(const std::string& name) { return !name.empty() && std::isupper(static_cast<unsigned char>(name[0])); }
 
@@ -65,6 +66,14 @@ std::vector<float> Numbers(const Node& node) {
     if (node.IsList()) std::for_each(node.items.begin(), node.items.end(), add);
     else add(node);
     return numbers;
+}
+
+/// `at:` with all its words: a single anchor or place may stand for itself.
+Node FullPose(const Node& at) {
+    if (at.IsMap()) return at;
+    Node full(Node::Kind::Map, at.place);
+    full.members.emplace_back(!at.IsList() ? "anchor" : at.items.size() == 2 ? "offset" : "position", at);
+    return full;
 }
 
 Node ListOf(const std::vector<float>& numbers, Place place) {
@@ -150,6 +159,12 @@ void Expander::Lay(Thing& thing, const Node& over) {
             thing.name = node.Text();
         } else if (word == "at") {
             LayPose(thing, node);
+        } else if (word == "portrait" || word == "landscape") {
+            auto& turned = thing.turned[word];
+            if (!turned.IsMap()) turned = Node(Node::Kind::Map, node.place);
+            if (!node.IsMap()) _faults.Add(node.place, word + ": expected what differs, such as {at: top}");
+            for (auto& [name, value] : node.members)
+                turned.Member(name, value.place).Merge(name == "at" ? FullPose(value) : value);
         } else if (word == "tag") {
             thing.tag = node.Text();
         } else if (word == "layer") {
@@ -261,11 +276,7 @@ void Expander::Change(Thing& thing, const Node& changes) {
 // Poses
 
 void Expander::LayPose(Thing& thing, const Node& at) {
-    Node full(Node::Kind::Map, at.place);
-    if (at.IsMap()) full = at;
-    else if (at.IsList() && at.items.size() == 2) full.members.emplace_back("offset", at);
-    else if (at.IsList()) full.members.emplace_back("position", at);
-    else full.members.emplace_back("anchor", at);
+    Node full = FullPose(at);
     if (!thing.at.IsMap()) thing.at = Node(Node::Kind::Map, at.place);
     thing.at.Merge(full);
 }

@@ -24,6 +24,8 @@ struct Thing {
     /// Members of `at:`, such as position or anchor.
     Node at;
     std::vector<Part> parts;
+    /// What differs while the screen stands upright, or lies: "portrait" and "landscape".
+    std::map<std::string, Node> turned;
     std::vector<Thing> children;
     /// Words that a user of this template may set, and what they set: "Label.Text.text", a list of such paths, or
     /// {Label.active: true} for what changes along with it.

@@ -81,17 +81,20 @@ void AskForSize(Thing& thing, Vec2 size) {
     if (!fields.empty()) thing.parts.push_back({Type::Of(typeid(LayoutElement)), Node::OfTree(fields, at.place)});
 }
 
-void SetRectangle(Thing& thing, bool inGroup, Faults& faults) {
-    auto& at = thing.at;
+Vec2 ReadSize(const Node& at, Faults& faults) {
+    Vec2 size = Read(at, "size", Vec2(100), faults);
+    return {Read(at, "width", size.x, faults), Read(at, "height", size.y, faults)};
+}
+
+/// The fields of a rectangle that stands so.
+Node RectangleFields(const Node& at, Faults& faults) {
     for (auto& [word, node] : at.members)
         if (std::find(words.begin(), words.end(), word) == words.end())
             faults.Add(node.place, "at: rectangles have no " + word + Suggest(word, words));
 
     Vec4 sides = ReadAnchor(at, faults);
     Vec2 low(sides.x, sides.y), high(sides.z, sides.w);
-    Vec2 size = Read(at, "size", Vec2(100), faults), offset = Read(at, "offset", Vec2(0), faults);
-    size = {Read(at, "width", size.x, faults), Read(at, "height", size.y, faults)};
-    if (inGroup) AskForSize(thing, size);
+    Vec2 size = ReadSize(at, faults), offset = Read(at, "offset", Vec2(0), faults);
     auto* all = at.Find("margin");
     Vec4 margin = all && !all->IsList() ? Vec4(Read(at, "margin", 0.0f, faults)) : Read(at, "margin", Vec4(0), faults);
     // Unless told, it turns and grows about the point that it hangs on.
@@ -119,6 +122,21 @@ void SetRectangle(Thing& thing, bool inGroup, Faults& faults) {
     set("pivot", pivot);
     set("anchoredPosition", position);
     set("sizeDelta", delta);
+    return fields;
+}
+
+void SetRectangle(Thing& thing, bool inGroup, Faults& faults) {
+    auto& at = thing.at;
+    if (inGroup) AskForSize(thing, ReadSize(at, faults));
+    Node fields = RectangleFields(at, faults);
+    for (auto& [word, changes] : thing.turned)
+        if (auto* other = changes.Find("at")) {
+            Node turned = at;
+            if (!turned.IsMap()) turned = Node(Node::Kind::Map, other->place);
+            turned.Merge(*other);
+            changes.Member("Rectangle", other->place).Merge(RectangleFields(turned, faults));
+            std::erase_if(changes.members, [](auto& member) { return member.first == "at"; });
+        }
 
     auto own = std::find_if(thing.parts.begin(), thing.parts.end(), [](auto& part) { return part.type == &RectangleType(); });
     if (own != thing.parts.end()) {

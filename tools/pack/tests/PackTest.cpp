@@ -5,9 +5,11 @@
 
 #include "engine/content/Library.h"
 #include "engine/describe/Type.h"
+#include "engine/drawing/Screen.h"
 #include "engine/language/Language.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "tools/pack/Packer.h"
 
@@ -189,6 +191,12 @@ objects:
       - {name: Edge, at: {anchor: stretch-bottom, margin: [10, 5, 30, 0], height: 40}}
       - {name: Whole, at: {anchor: stretch, margin: 20}}
       - {name: Plain, at: [30, -10]}
+      - name: Turning
+        at: {anchor: left, size: [400, 300]}
+        GridGroup: {columns: 4}
+        portrait: {at: {anchor: bottom, margin: 20}, GridGroup: {columns: 2, spacing: [8, 8]}}
+      - {name: Lying only, portrait: {active: false}}
+      - {name: Upright only, active: false, portrait: {active: true}}
       - name: Row
         HorizontalGroup: {}
         children: [{name: Stone, at: {width: 50}}]
@@ -215,6 +223,22 @@ objects:
     }
     EXPECT_EQ(screen.Child("Row/Stone")->Find<LayoutElement>()->preferredWidth, 50);
     EXPECT_EQ(screen.Child("Row/Stone")->Find<LayoutElement>()->preferredHeight, -1);
+
+    auto usual = Screen::Now().Size();
+    auto turning = screen.Child("Turning"), lying = screen.Child("Lying only");
+    for (Int2 size : {Int2(720, 1280), Int2(1280, 720), Int2(720, 1280)}) {
+        Screen::Now().Resize(size);
+        Ui::LayoutAll();
+        bool upright = size.x < size.y;
+        EXPECT_EQ(Rectangle::Of(*turning)->AnchorMin(), upright ? Vec2(0.5f, 0) : Vec2(0, 0.5f));
+        EXPECT_EQ(Rectangle::Of(*turning)->AnchoredPosition(), upright ? Vec2(0, 20) : Vec2(0, 0));
+        EXPECT_EQ(Rectangle::Of(*turning)->SizeDelta(), Vec2(400, 300));
+        EXPECT_EQ(turning->Find<GridGroup>()->columns, upright ? 2 : 4);
+        EXPECT_EQ(turning->Find<GridGroup>()->spacing, upright ? Vec2(8) : Vec2(0));
+        EXPECT_EQ(lying->IsActive(), !upright);
+        EXPECT_EQ(screen.Child("Upright only")->IsActive(), upright);
+    }
+    Screen::Now().Resize(usual);
 }
 
 TEST_F(PackTest, NamesEveryFaultWithItsPlaceAndTheNearestName) {
