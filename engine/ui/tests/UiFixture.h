@@ -26,6 +26,9 @@ struct UiTest : testing::Test {
         canvas->Add<Canvas>();
     }
 
+    /// The scene ends while what its listeners write to is still there.
+    void TearDown() override { app.reset(); }
+
     Rectangle& Element(const char* name, SceneObject& parent, Vec2 size) {
         auto& rect = SceneObject::Create(name, &parent).Add<Rectangle>();
         rect.SetSize(size);
