@@ -111,7 +111,6 @@ void Control::MovePlate() {
     float pressed = _down ? eased : 1 - eased;
     if (!_down && part > 0.5f && part < 1) pressed -= overshoot * std::sin((part - 0.5f) * 6.2831853f);
     _plate->pressed = pressed;
-    _plate->Box().sunken = _plate->FaceDown();
     bool focused = _shown == ButtonState::Highlighted;
     _plate->ring = chosen || focused ? ringWidth : 0;
     _plate->ringColour = chosen ? chosenRing : Colour{1, 1, 1, 1};

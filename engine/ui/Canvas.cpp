@@ -163,7 +163,7 @@ void Ui::Paint(Painter& painter) {
                 if (now.opacity <= 0) return false;
                 Mat4 units = rect.Object().WorldMatrix();
                 units[3] -= Vec4(now.sunken, 0);
-                now.sunken += Vec3(units[1]) * rect.sunken;
+                Vec3 up(units[1]);
                 units = view * units;
                 painter.SetUnitsInView(units);
                 if (rect.graphic) {
@@ -178,6 +178,7 @@ void Ui::Paint(Painter& painter) {
                     Guard("painting", rect.graphic, [&] { rect.graphic->Paint(painter); });
                 }
                 if (rect.clip) painter.PushClip(rect.clip->ClipArea());
+                now.sunken += up * rect.sunken;
                 handed.push_back(now);
                 return true;
             },

@@ -143,6 +143,7 @@ PlateStyle Plate::StyleOf(PlateLook look) {
 }
 
 void Plate::Paint(Painter& painter) {
+    Box().sunken = FaceDown();
     auto shown = look == PlateLook::Custom ? style : StyleOf(look);
     auto area = Area();
     shown.radius = std::min({radius >= 0 ? radius : shown.radius, area.width / 2, area.height / 2});

@@ -70,7 +70,7 @@ public:
     /// How far the face, and what stands on it, has moved down.
     float FaceDown() const { return 6 * pressed; }
     void Paint(Painter& painter) override;
-    DESCRIBE(Plate, (Graphic), look, radius, style, ringColour, ring, SetLook)
+    DESCRIBE(Plate, (Graphic), look, radius, style, pressed, ringColour, ring, SetLook)
 };
 
 }
