@@ -28,6 +28,31 @@ FT_Library Library() {
     return library;
 }
 
+/// Fills what a rim has left of small openings, as in an "a": specks otherwise.
+void FillSpecks(GlyphPixels& pixels, float outline) {
+    int width = pixels.size.x, height = pixels.size.y;
+    std::vector<bool> seen(pixels.rows.size());
+    std::vector<int> opening;
+    for (int start = 0; start < width * height; ++start) {
+        if (seen[std::size_t(start)] || pixels.rows[std::size_t(start)] == 255) continue;
+        bool isOutside = false;
+        opening = {start};
+        seen[std::size_t(start)] = true;
+        for (std::size_t i = 0; i < opening.size(); ++i) {
+            int at = opening[i], x = at % width, y = at / width;
+            isOutside |= x == 0 || y == 0 || x == width - 1 || y == height - 1;
+            for (auto [next, exists] : {std::pair(at - 1, x > 0), {at + 1, x < width - 1}, {at - width, y > 0},
+                                        {at + width, y < height - 1}})
+                if (exists && !seen[std::size_t(next)] && pixels.rows[std::size_t(next)] != 255) {
+                    seen[std::size_t(next)] = true;
+                    opening.push_back(next);
+                }
+        }
+        if (!isOutside && float(opening.size()) < outline * outline)
+            for (int at : opening) pixels.rows[std::size_t(at)] = 255;
+    }
+}
+
 /// Joiners, soft hyphens and the like: nothing to be missed.
 bool IsInvisible(char32_t code) {
     return code == 0xAD || (code >= 0x200B && code <= 0x200F) || code == 0x2060 || (code >= 0xFE00 && code <= 0xFE0F) ||
@@ -130,6 +155,7 @@ GlyphPixels Font::Draw(unsigned index, float pixelSize, float outline, float shi
         }
     }
     FT_Done_Glyph(glyph);
+    if (outline > 0) FillSpecks(pixels, outline);
     return pixels;
 }
 
