@@ -16,9 +16,7 @@ void FadeController::OnCreated() {
 }
 
 void FadeController::SetAlpha(float alpha) {
-    Colour colour = _image->GetColour();
-    colour.a = alpha;
-    _image->SetColour(colour);
+    _image->SetOpacity(alpha);
     _image->takesPointers = alpha > 0;
 }
 

@@ -27,15 +27,7 @@ void ArrowController::Play() {
 }
 
 void CoinsPoofEffect::Fade(float alpha, float duration) {
-    auto image = poofEffectImage;
-    _running.push_back(Animate::Value(
-        *image, [image] { return image->GetColour().a; },
-        [image](float a) {
-            auto colour = image->GetColour();
-            colour.a = a;
-            image->SetColour(colour);
-        },
-        alpha, duration));
+    _running.push_back(Animate::Value(*poofEffectImage, &Graphic::Opacity, &Graphic::SetOpacity, alpha, duration));
 }
 
 void CoinsPoofEffect::ScaleTo(float scale, float duration, void (CoinsPoofEffect::*then)()) {

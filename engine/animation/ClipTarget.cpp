@@ -52,12 +52,8 @@ bool ClipTarget::Bind(const std::string& property, Other& value) {
             return true;
         }
         auto graphic = _object->Find<Graphic>();
-        value.get = [graphic] { return graphic->GetColour().a; };
-        value.set = [graphic](float opacity) {
-            Colour colour = graphic->GetColour();
-            colour.a = opacity;
-            graphic->SetColour(colour);
-        };
+        value.get = [graphic] { return graphic->Opacity(); };
+        value.set = [graphic](float opacity) { graphic->SetOpacity(opacity); };
         return bool(graphic);
     }
     auto dot = property.find('.');

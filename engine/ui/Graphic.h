@@ -17,6 +17,9 @@ public:
 
     Colour GetColour() const { return colour; }
     void SetColour(Colour value) { colour = value; }
+    /// The colour's alpha: Animate::Value(*image, &Graphic::Opacity, &Graphic::SetOpacity, 0, 0.3f)
+    float Opacity() const { return colour.a; }
+    void SetOpacity(float value) { colour.a = value; }
     /// Fades to a colour over real seconds; 0 takes it at once.
     void CrossFade(Colour to, float seconds);
     /// What `colour` is multiplied with; cross-fades change this one.
