@@ -60,6 +60,10 @@ struct AssetFile {
 using AssetLoader = std::shared_ptr<Asset> (*)(const AssetFile& file);
 bool RegisterLoader(const std::type_info& type, const char* kindOfFile, AssetLoader loader);
 
+/// What everybody sees in the place of an asset of that type that content names and that is missing or broken.
+using StandInMaker = std::shared_ptr<const Asset> (*)();
+bool RegisterStandIn(const std::type_info& type, StandInMaker make);
+
 }
 
 #define REGISTER_LOADER(Class, KindOfFile, ...) REGISTER_LOADER_AT(__COUNTER__, Class, KindOfFile, __VA_ARGS__)

@@ -16,7 +16,8 @@ SceneObject* ContentReader::FindObject(const std::string& name) const {
 }
 
 std::shared_ptr<const Asset> ContentReader::FindAsset(const std::string& name, const std::type_info& type) const {
-    return Library::Now().Find(name, type);
+    auto found = Library::Now().Find(name, type);
+    return found ? found : StandInFor(type);
 }
 
 void ContentReader::OnUnreadable(const std::string& key, const Json&, const std::string& problem) const {

@@ -19,7 +19,7 @@ public:
         _references = references;
     }
     SceneObject* FindObject(const std::string& name) const override;
-    /// What is missing is logged and left out.
+    /// What is missing is logged, and left out or replaced by its stand-in.
     std::shared_ptr<const Asset> FindAsset(const std::string& name, const std::type_info& type) const override;
     void OnUnreadable(const std::string& key, const Json&, const std::string& problem) const override;
 

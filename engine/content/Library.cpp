@@ -56,6 +56,20 @@ bool RegisterLoader(const std::type_info& type, const char* kind, AssetLoader lo
     return true;
 }
 
+namespace {
+std::map<std::type_index, StandInMaker>& StandIns() {
+    static std::map<std::type_index, StandInMaker> all;
+    return all;
+}
+}
+
+bool RegisterStandIn(const std::type_info& type, StandInMaker make) { return StandIns().emplace(type, make).second; }
+
+std::shared_ptr<const Asset> StandInFor(const std::type_info& type) {
+    auto found = StandIns().find(type);
+    return found == StandIns().end() ? nullptr : found->second();
+}
+
 bool CanLoad(const std::string& kind, const std::type_info& type) { return FindLoader(kind, type) != nullptr; }
 
 // One bundle

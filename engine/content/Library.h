@@ -61,6 +61,9 @@ private:
     std::vector<std::shared_ptr<OpenBundle>> _builtIn, _loaded;
 };
 
+/// What is shown instead of a missing asset; none for most types.
+std::shared_ptr<const Asset> StandInFor(const std::type_info& type);
+
 /// Whether there is a loader that makes this class out of that kind of file.
 bool CanLoad(const std::string& kindOfFile, const std::type_info& type);
 

@@ -1,5 +1,6 @@
 #include "engine/drawing/Mesh.h"
 
+#include "engine/content/Assets.h"
 #include "engine/drawing/Gl.h"
 #include "engine/drawing/Screen.h"
 
@@ -111,5 +112,9 @@ void Mesh::DrawAll() const {
     Bind();
     glDrawElements(GL_TRIANGLES, int(Data().triangles.size()), GL_UNSIGNED_INT, nullptr);
 }
+
+[[maybe_unused]] const bool standIn = RegisterStandIn(typeid(Mesh), []() -> std::shared_ptr<const Asset> {
+    return std::make_shared<Mesh>(std::vector{ShapePart{.size = Vec3(0.5f), .colour = {1, 0.3f, 1}, .glow = 0.6f}});
+});
 
 }

@@ -19,4 +19,8 @@ REGISTER_LOADER(Sprite, "picture", [](const AssetFile& file) -> std::shared_ptr<
 })
 REGISTER_TYPE(Sprite)
 
+[[maybe_unused]] const bool standIn = RegisterStandIn(typeid(Sprite), []() -> std::shared_ptr<const Asset> {
+    return std::make_shared<Sprite>(Texture::Missing());
+});
+
 }

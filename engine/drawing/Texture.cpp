@@ -46,6 +46,17 @@ const std::shared_ptr<Texture>& Texture::White() {
     return *white;
 }
 
+const std::shared_ptr<Texture>& Texture::Missing() {
+    static ProcessWide<std::shared_ptr<Texture>> missing;
+    if (!*missing) {
+        Picture squares({64, 64});
+        for (int y = 0; y < 64; ++y)
+            for (int x = 0; x < 64; ++x) squares.Set(x, y, {1, (x ^ y) & 16 ? 0.3f : 1.0f, 1});
+        *missing = Make(std::move(squares));
+    }
+    return *missing;
+}
+
 Texture::~Texture() {
     if (_handle) glDeleteTextures(1, &_handle);
 }
@@ -132,5 +143,8 @@ Picture Texture::Read() const {
 REGISTER_LOADER(Texture, "picture", [](const AssetFile& file) -> std::shared_ptr<Asset> {
     return Texture::Make(Picture::Decode(file.bytes));
 })
+
+[[maybe_unused]] const bool standIn =
+    RegisterStandIn(typeid(Texture), []() -> std::shared_ptr<const Asset> { return Texture::Missing(); });
 
 }

@@ -19,6 +19,8 @@ class Texture : public Asset {
 public:
     static std::shared_ptr<Texture> Make(Picture picture, bool mipmaps = true);
     static std::shared_ptr<Texture> MakeMask(Int2 size);
+    /// What stands for a missing picture: pink and white squares.
+    static const std::shared_ptr<Texture>& Missing();
     /// A small white one: for drawing plain colours.
     static const std::shared_ptr<Texture>& White();
     ~Texture() override;
