@@ -18,6 +18,8 @@ struct State {
     Settings settings;
     /// How long frames that were drawn anew take of late, in seconds.
     float pace = 0;
+    /// Frames since the screen was last painted.
+    int rested = 0;
 };
 ProcessWide<State> state;
 ProcessWide<SceneDrawer> scenes;
@@ -52,9 +54,14 @@ void RenderFrame() {
         else
             onScreen.push_back(camera);
     }
-    if (scenes->DrawOnScreen(onScreen)) WatchPace();
-    painter->Begin(Screen::Now().Size());
+    bool changed = scenes->Draw(onScreen);
+    if (changed) WatchPace();
+    painter->Begin(Screen::Now().Size(), [] { scenes->PutOnScreen(); });
     Ui::Paint(*painter);
+    // A still picture costs nothing but a look from time to time, in case the system has lost it.
+    constexpr int longestRest = 30;
+    if (!changed && painter->WouldRepeat() && ++state->rested < longestRest) return painter->Drop();
+    state->rested = 0;
     painter->End();
     Screen::Now().Present();
 }

@@ -53,6 +53,28 @@ void DescribeVertices(std::size_t stride, std::initializer_list<Attribute> attri
     }
 }
 
+void Stream::Begin() {
+    glGenVertexArrays(1, &_array);
+    glGenBuffers(1, &_data);
+    glGenBuffers(1, &_order);
+    glBindVertexArray(_array);
+    glBindBuffer(GL_ARRAY_BUFFER, _data);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, _order);
+}
+
+void Stream::Send(const void* vertices, std::size_t bytes, const std::vector<std::uint32_t>& triangles) {
+    glBindVertexArray(_array);
+    glBindBuffer(GL_ARRAY_BUFFER, _data);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(bytes), vertices, GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles.size() * 4), triangles.data(), GL_STREAM_DRAW);
+}
+
+Stream::~Stream() {
+    glDeleteVertexArrays(1, &_array);
+    glDeleteBuffers(1, &_data);
+    glDeleteBuffers(1, &_order);
+}
+
 ReturnToTarget::ReturnToTarget() {
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &_target);
     glGetIntegerv(GL_VIEWPORT, _area);

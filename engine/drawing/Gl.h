@@ -3,6 +3,7 @@
 #include <epoxy/gl.h>
 
 #include <initializer_list>
+#include <vector>
 
 #include "engine/maths/Maths.h"
 
@@ -28,6 +29,30 @@ struct Attribute {
 };
 /// Describes the bound buffer's vertices to the bound vertex array. Bytes arrive as 0 to 1.
 void DescribeVertices(std::size_t stride, std::initializer_list<Attribute> attributes);
+
+/// Vertices that are sent anew for each picture.
+class Stream {
+public:
+    Stream() = default;
+    Stream(const Stream&) = delete;
+    ~Stream();
+    template <class V>
+    void Make(std::initializer_list<Attribute> attributes) {
+        Begin();
+        DescribeVertices(sizeof(V), attributes);
+    }
+    /// Sends them and makes them what is drawn.
+    template <class V>
+    void Fill(const std::vector<V>& vertices, const std::vector<std::uint32_t>& triangles) {
+        Send(vertices.data(), vertices.size() * sizeof(V), triangles);
+    }
+    void Use() const { glBindVertexArray(_array); }
+
+private:
+    void Begin();
+    void Send(const void* vertices, std::size_t bytes, const std::vector<std::uint32_t>& triangles);
+    unsigned _array = 0, _data = 0, _order = 0;
+};
 
 /// Remembers what was being drawn on and returns to it.
 class ReturnToTarget {

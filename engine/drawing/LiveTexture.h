@@ -15,7 +15,15 @@ public:
         return std::shared_ptr<LiveTexture>(new LiveTexture(size));
     }
 
+    /// For the drawing code: whether the picture that it is to show next is another one.
+    bool Take(std::uint64_t print) {
+        if (std::exchange(_print, print) == print) return false;
+        ++_revision;
+        return true;
+    }
+
 private:
+    std::uint64_t _print = 0;
     explicit LiveTexture(Int2 size) : Texture(size) {}
 };
 

@@ -114,7 +114,8 @@ void Mesh::DrawAll() const {
 }
 
 [[maybe_unused]] const bool standIn = RegisterStandIn(typeid(Mesh), []() -> std::shared_ptr<const Asset> {
-    return std::make_shared<Mesh>(std::vector{ShapePart{.size = Vec3(0.5f), .colour = {1, 0.3f, 1}, .glow = 0.6f}});
+    return std::make_shared<Mesh>(
+        std::vector{ShapePart{.size = Vec3(0.5f), .colour = {1, 0.3f, 1}, .glow = 0.6f}});
 });
 
 }

@@ -1,5 +1,6 @@
 #include "engine/drawing/Painter.h"
 
+#include "engine/drawing/Fingerprint.h"
 #include "engine/drawing/Gl.h"
 #include "engine/drawing/Screen.h"
 
@@ -183,6 +184,10 @@ struct Painter::Work {
     Effect effect;
     Mat4 toView{1};
     Int2 size{1};
+    std::function<void()> prepare;
+    /// Of what was painted last, and whether something of the present picture was painted before its end.
+    std::uint64_t lastPrint = 0;
+    bool begun = false;
 
     Work() {
         glGenVertexArrays(1, &pictureArray);
@@ -241,7 +246,27 @@ struct Painter::Work {
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STREAM_DRAW);
     }
 
+    std::uint64_t Print() const {
+        Fingerprint print;
+        print.Add(size);
+        for (auto& step : steps) {
+            print.Add(step.texture.get()), print.Add(step.texture ? step.texture->Revision() : 0);
+            print.Add(step.clip), print.Add(step.effect), print.Add(step.first), print.Add(step.count);
+        }
+        auto add = [&](auto& list) { print.Add(list.data(), list.size() * sizeof(list[0])); };
+        add(pictureVertices), add(plateVertices), add(pictureIndices), add(plateIndices);
+        return print.Value();
+    }
+
+    void Clear() {
+        steps.clear();
+        pictureVertices.clear(), plateVertices.clear();
+        pictureIndices.clear(), plateIndices.clear();
+    }
+
     void Paint() {
+        begun = true;
+        if (prepare) std::exchange(prepare, nullptr)();
         if (steps.empty()) return;
         Send(pictureArray, pictureData, pictureVertices, pictureIndices);
         Send(plateArray, plateData, plateVertices, plateIndices);
@@ -272,9 +297,7 @@ struct Painter::Work {
         glDisable(GL_SCISSOR_TEST);
         glDisable(GL_BLEND);
         glBindVertexArray(0);
-        steps.clear();
-        pictureVertices.clear(), plateVertices.clear();
-        pictureIndices.clear(), plateIndices.clear();
+        Clear();
     }
 };
 
@@ -285,15 +308,24 @@ Painter::Painter() {
 
 Painter::~Painter() = default;
 
-void Painter::Begin(Int2 size) {
+void Painter::Begin(Int2 size, std::function<void()> prepare) {
     _work->size = size;
+    _work->prepare = std::move(prepare);
+    _work->begun = false;
     _work->clips.clear();
     _work->effect = {};
     _opacity = 1;
     SetUnits(Mat4(1));
 }
 
-void Painter::End() { _work->Paint(); }
+bool Painter::WouldRepeat() const { return !_work->begun && _work->lastPrint == _work->Print(); }
+
+void Painter::End() {
+    _work->lastPrint = _work->begun ? 0 : _work->Print();
+    _work->Paint();
+}
+
+void Painter::Drop() { _work->Clear(); }
 
 void Painter::SetUnits(const Mat4& toPixels) {
     Vec2 size = _work->size;

@@ -53,10 +53,14 @@ public:
     Painter();
     ~Painter();
 
-    /// Directs what follows at the current drawing target of this size.
-    void Begin(Int2 size);
-    /// Paints what is still waiting.
+    /// Directs what follows at the current drawing target of this size. `prepare` is called before the first
+    /// of it is really painted.
+    void Begin(Int2 size, std::function<void()> prepare = {});
+    /// Whether all that is waiting was painted just so the last time.
+    bool WouldRepeat() const;
+    /// Paints what is still waiting, or forgets it.
     void End();
+    void Drop();
 
     /// Turns the units of what follows into pixels of the target.
     void SetUnits(const Mat4& toPixels);

@@ -1,21 +1,21 @@
 #pragma once
 #include <memory>
-
-#include "engine/drawing/Drawing.h"
+#include <span>
 
 namespace Engine {
 
-class LiveTexture;
+class Camera;
 
-/// Draws what cameras see. One for the whole app; the parts of a frame that stayed the same are kept.
+/// Draws what cameras see. One for the whole app; what would look the same as before is not drawn again.
 class SceneDrawer {
 public:
     SceneDrawer();
     ~SceneDrawer();
 
-    /// Draws these cameras one over the other on the screen; the screen is being drawn on afterwards. False
-    /// when the last picture still held.
-    bool DrawOnScreen(std::span<Camera* const> cameras);
+    /// Draws these cameras one over the other, ready for the screen. False when the last picture still holds.
+    bool Draw(std::span<Camera* const> cameras);
+    /// Puts that picture on the screen, which is being drawn on afterwards.
+    void PutOnScreen();
     void DrawOnTexture(Camera& camera);
 
 private:

@@ -111,6 +111,7 @@ void Texture::Send(Int2 at, const Picture& part) const {
 }
 
 void Texture::Upload(Int2 at, const Picture& part) {
+    ++_revision;
     Picture ready = part;
     MultiplyByAlpha(ready);
     Handle();
@@ -119,6 +120,7 @@ void Texture::Upload(Int2 at, const Picture& part) {
 
 void Texture::UploadMask(Int2 at, Int2 size, std::span<const std::uint8_t> rows) {
     if (rows.size() < std::size_t(size.x) * size.y) throw std::invalid_argument("too few pixels for a mask");
+    ++_revision;
     glBindTexture(GL_TEXTURE_2D, Handle());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, GL_RED, GL_UNSIGNED_BYTE, rows.data());

@@ -35,8 +35,10 @@ public:
     /// Reads the pixels back.
     Picture Read() const;
 
-    /// For the drawing code: the texture on the graphics device, which gets it at first use.
+    /// For the drawing code: the texture on the graphics device, which gets it at first use, and how often
+    /// its pixels have changed.
     unsigned Handle() const;
+    int Revision() const { return _revision; }
 
 protected:
     explicit Texture(Int2 size) : _size(size) {}
@@ -46,6 +48,7 @@ protected:
     TextureFilter _filter = TextureFilter::Smooth;
     TextureWrap _wrap = TextureWrap::Clamp;
     bool _mipmaps = false, _mask = false;
+    int _revision = 0;
 
 private:
     void ApplyLook() const;

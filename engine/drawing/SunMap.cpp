@@ -1,0 +1,121 @@
+#include "engine/drawing/SunMap.h"
+
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/SceneShaders.h"
+#include "engine/drawing/Sky.h"
+#include "engine/maths/Rotation.h"
+#include "engine/object/World.h"
+
+namespace Engine {
+
+SunMap::SunMap()
+    : _shadows("for shadows", Shaders::shadowVertex, Shaders::shadowFragment),
+      _cutouts("for shadows of pictures", Shaders::cutoutShadowVertex, Shaders::cutoutShadowFragment) {}
+
+SunMap::~SunMap() {
+    glDeleteTextures(1, &_texture);
+    glDeleteFramebuffers(1, &_target);
+}
+
+/// The sun stands where the scene's main camera first saw it, and stays there.
+Vec3 SunMap::Towards(Camera& camera) {
+    if (auto sun = Sun::Now(); sun && sun->aimed) return -sun->Object().Forward();
+    auto main = Camera::Main();
+    auto& object = main ? main->Object() : camera.Object();
+    auto& scene = World::Now().ActiveScene().Name();
+    if (_towards != Vec3(0) && _scene == scene) return _towards;
+    _scene = scene;
+    Vec3 right = object.Right(), forward = object.Forward();
+    right.y = forward.y = 0;
+    if (glm::length(forward) < 1e-3f) forward = glm::cross(right, Vec3(0, 1, 0));
+    return _towards = glm::normalize(0.45f * glm::normalize(right) + Vec3(0, 0.74f, 0) -
+                                     0.56f * glm::normalize(forward));
+}
+
+SunMap::View SunMap::Gather(Camera& camera, bool withThrowers) {
+    View view;
+    view.towards = Towards(camera);
+    auto sun = Sun::Now();
+    auto& object = camera.Object();
+    float reach = std::min(sun ? sun->area / 2 : 7, Drawing::CurrentSettings().shadowDistance);
+    Vec3 subject = object.Position() + object.Forward() * camera.SubjectDistance();
+    Quat turn = LookRotation(-view.towards);
+    // Moved by whole pixels only, so that edges do not crawl when the camera moves.
+    view.texel = 2 * reach / size;
+    Vec3 seen = glm::inverse(turn) * subject;
+    seen.x = std::round(seen.x / view.texel) * view.texel;
+    seen.y = std::round(seen.y / view.texel) * view.texel;
+    float depth = reach * 2 + 10;
+    view.toSun = glm::orthoLH_NO(-reach, reach, -reach, reach, -depth, depth) *
+                 glm::translate(glm::mat4_cast(glm::inverse(turn)), -(turn * seen));
+    Fingerprint print;
+    print.Add(view.toSun);
+    if (!withThrowers) return view.print = print.Value(), view;
+
+    for (auto* renderer : Renderer::Live()) {
+        if (!renderer->throwsShadow || !(camera.layers >> renderer->Object().Layer() & 1)) continue;
+        Bounds box = renderer->WorldBounds();
+        Vec3 centre = Vec3(view.toSun * Vec4(box.centre, 1));
+        float half = glm::length(box.size) / 2 / reach;
+        if (std::abs(centre.x) > 1 + half || std::abs(centre.y) > 1 + half) continue;
+        float away = glm::distance(box.centre, object.Position());
+        if (auto* meshes = dynamic_cast<MeshRenderer*>(renderer)) {
+            auto* mesh = meshes->DrawnMesh();
+            // The ground itself throws none that anyone would see.
+            if (!mesh || box.size.y < 0.02f || glm::length(box.size) > 100) continue;
+            Mat4 toWorld = renderer->Object().WorldMatrix();
+            mesh = &mesh->AtDetail(DetailAt(camera, away) * glm::length(Vec3(toWorld[1])));
+            view.throwers.push_back({mesh, toWorld});
+            print.Add(mesh), print.Add(toWorld);
+        } else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer); picture && picture->stands) {
+            auto item = PlacePicture(*picture, object, away);
+            if (!item) continue;
+            view.pictures.push_back(*item);
+            print.Add(item->texture), print.Add(item->corners);
+        }
+    }
+    view.print = print.Value();
+    return view;
+}
+
+void SunMap::Update(const View& view, WorldPictures& pictures) {
+    if (view.print == _print && _texture) return;
+    _print = view.print;
+    if (!_texture) Make();
+    glBindFramebuffer(GL_FRAMEBUFFER, _target);
+    glViewport(0, 0, size, size);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(2.5f, 6);
+    _shadows.Use();
+    glUniformMatrix4fv(_shadows.At("toSun"), 1, false, &view.toSun[0].x);
+    int toWorld = _shadows.At("toWorld");
+    for (auto& thrower : view.throwers) {
+        glUniformMatrix4fv(toWorld, 1, false, &thrower.toWorld[0].x);
+        thrower.mesh->DrawAll();
+    }
+    if (!view.pictures.empty()) {
+        _cutouts.Use();
+        glUniformMatrix4fv(_cutouts.At("toSun"), 1, false, &view.toSun[0].x);
+        pictures.Draw(view.pictures);
+    }
+    glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void SunMap::Make() {
+    _texture = Gl::MakeTexture({size, size}, GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+    glGenFramebuffers(1, &_target);
+    glBindFramebuffer(GL_FRAMEBUFFER, _target);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _texture, 0);
+    GLenum none = GL_NONE;
+    glDrawBuffers(1, &none);
+    glReadBuffer(GL_NONE);
+}
+
+}
