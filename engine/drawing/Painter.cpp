@@ -464,13 +464,13 @@ std::shared_ptr<Texture> Painter::BlurredCopy() {
     work.blur.Use();
     glDisable(GL_BLEND);
     glBindVertexArray(work.pictureArray);
-    for (int pass = 0; pass < 4; ++pass) {
+    for (int pass = 0; pass < 6; ++pass) {
         int source = pass % 2 ? 2 : 1;
         surfaces[3 - source].Use();
         glBindTexture(GL_TEXTURE_2D, copies[source]->Handle());
-        Vec2 step = (pass < 2 ? 1.0f : 1.7f) / Vec2(sizes[2]);
+        Vec2 step = (pass < 2 ? 1.0f : pass < 4 ? 1.7f : 2.8f) / Vec2(sizes[2]);
         glUniform2f(work.blur.At("along"), source == 1 ? step.x : 0, source == 1 ? 0 : step.y);
-        glUniform1f(work.blur.At("white"), pass == 3 ? 0.16f : 0);
+        glUniform1f(work.blur.At("white"), pass == 5 ? 0.16f : 0);
         glDrawArrays(GL_TRIANGLES, 0, 3);
     }
     glBindVertexArray(0);

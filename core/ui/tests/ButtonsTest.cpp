@@ -1,5 +1,6 @@
 #include "core/outlets/Outlets.h"
 #include "core/ui/ButtonObjects.h"
+#include "core/ui/InputFieldReturnSubmit.h"
 #include "core/ui/KelvexButton.h"
 #include "core/ui/PointerComponents.h"
 #include "core/ui/ScrollComponents.h"
@@ -110,6 +111,26 @@ TEST_F(ButtonsTest, AButtonCanBeClickedFromElsewhereEvenWhenItIsOff) {
     button.Object().Add<InvokeButton>().Invoke();
     EXPECT_EQ(clicks, 2);
     SceneObject::Create("alone").Add<InvokeButton>().Invoke();
+}
+
+TEST_F(ButtonsTest, OnlyReturnSubmitsWhatWasTyped) {
+    auto& rect = Element("name", *canvas, {300, 60});
+    rect.Object().Add<Plate>();
+    Element("letters", rect.Object(), {300, 60}).Object().Add<Text>();
+    auto& input = Add<TextInput>(rect.Object(), {{"label", "letters"}});
+    auto& lamp = SceneObject::Create("lamp");
+    Add<InputFieldReturnSubmit>(input.Object(), {{"onSubmit", "lamp.SetActive(false)"}});
+    input.Activate();
+    Frame();
+    Tap({100, 100});
+    EXPECT_FALSE(input.IsEditing());
+    EXPECT_TRUE(lamp.IsActive());
+    input.Activate();
+    Frame();
+    Input::FeedKey(Key::Return, true);
+    Input::FeedText("\r");
+    Frame();
+    EXPECT_FALSE(lamp.IsActive());
 }
 
 TEST_F(ButtonsTest, AScrollButtonScrollsWhileItIsHeld) {

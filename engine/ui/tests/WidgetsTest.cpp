@@ -1,3 +1,7 @@
+#include "engine/camera/Camera.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/ui/Appear.h"
+#include "engine/ui/Overlay.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "engine/ui/tests/UiFixture.h"
@@ -108,6 +112,74 @@ TEST_F(ScrollTest, PositionsAreSetFromZeroToOne) {
     view->SetNormalisedPosition(1, 0.5f);
     for (int i = 0; i < 60; ++i) Frame();
     EXPECT_NEAR(content->AnchoredPosition().y, 0, 0.01f);
+}
+
+struct CanvasesTest : UiTest {};
+
+TEST_F(CanvasesTest, ElementsAnswerWhereverTheirCanvasHangs) {
+    auto& eye = SceneObject::Create("eye");
+    eye.SetPosition({0, 2, -10});
+    eye.SetEuler({10, 20, 0});
+    auto& camera = eye.Add<Camera>();
+    for (auto place : {CanvasPlace::Overlay, CanvasPlace::Camera, CanvasPlace::World}) {
+        auto& board = With<Canvas>("board", SceneObject::Create("holder"), {1280, 720}, {{"place", int(place)}}).Object();
+        if (place == CanvasPlace::World) {
+            board.SetLocalScale(0.004f);
+            board.SetPosition({3, 1, 2});
+            board.SetEuler({0, 30, 0});
+        }
+        auto& rect = Element("button", board, {100, 60});
+        rect.SetAnchoredPosition({-300, 200});
+        rect.Object().Add<Plate>();
+        int clicks = 0;
+        rect.Object().Add<Button>().onClick.Add([&] { ++clicks; });
+        Frame();
+        auto seen = [&](Vec2 point) {
+            auto world = rect.Object().PointToWorld({point, 0});
+            return place == CanvasPlace::Overlay ? Vec2(world) : Vec2(camera.WorldToScreen(world));
+        };
+        if (place == CanvasPlace::Camera) {
+            EXPECT_NEAR(glm::distance(seen({0, 0}), Vec2(340, 560)), 0, 0.1f);
+        }
+        Tap(seen({48, 28}));
+        EXPECT_EQ(clicks, 1) << int(place);
+        Tap(seen({54, 28}));
+        EXPECT_EQ(clicks, 1) << int(place);
+        Destroy(*board.Parent());
+        Frame();
+    }
+}
+
+TEST_F(CanvasesTest, ThePaintedOverlayHasSwitches) {
+    struct Tool : Component, IOverlayPainter {
+        bool on = false;
+        void OnPaintOverlay(Overlay& overlay) override { on = overlay.Toggle({25, 40, 200, 30}, on, "Slow"); }
+    };
+    auto& tool = canvas->Add<Tool>();
+    for (Vec2 at : {Vec2(100, 720 - 55), Vec2(100, 55)}) {
+        Input::FeedTouch({0, TouchPhase::Began, at});
+        Frame();
+        Drawing::RenderFrame();
+        Touch(at, TouchPhase::Ended);
+        EXPECT_TRUE(tool.on);
+    }
+    tool.SetOn(false);
+    Drawing::RenderFrame();
+}
+
+TEST_F(CanvasesTest, APanelPopsUpWhileTheGameIsPaused) {
+    Time::SetScale(0);
+    auto& panel = With<Appear>("panel", *canvas, {300, 200}).Object();
+    panel.Add<Plate>();
+    EXPECT_FLOAT_EQ(panel.LocalScale().x, 0.9f);
+    EXPECT_EQ(panel.Find<CanvasGroup>()->opacity, 0);
+    Pass(0.3f);
+    EXPECT_EQ(panel.LocalScale(), Vec3(1));
+    EXPECT_EQ(panel.Find<CanvasGroup>()->opacity, 1);
+    panel.Find<Appear>()->Leave();
+    Pass(0.2f);
+    EXPECT_FALSE(panel.IsActive());
+    EXPECT_EQ(panel.LocalScale(), Vec3(1));
 }
 
 }
