@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/describe/Type.h"
 #include "engine/drawing/Picture.h"
+#include "engine/object/Layers.h"
 #include "engine/object/SceneObject.h"
 
 namespace Engine {
@@ -37,8 +38,8 @@ public:
     /// is 0.
     float fieldOfView = 35, portraitFieldOfView = 0;
     float nearest = 0.1f, farthest = 400;
-    /// The layers that it sees, a bit each.
-    unsigned layers = ~0u;
+    /// What it sees.
+    LayerMask layers;
     /// The part of the screen or texture that it draws on.
     Rect view{0, 0, 1, 1};
     /// Cameras draw from low to high.

@@ -91,7 +91,8 @@ public:
     std::vector<Ref<T>> FindInMemory() const {
         std::vector<Ref<T>> all;
         for (auto* component = Component::_first; component; component = component->_next)
-            if (auto* found = dynamic_cast<T*>(component); found && !component->_doomed) all.push_back(found);
+            if (auto* found = dynamic_cast<T*>(component); found && component->_object && !component->_doomed)
+                all.push_back(found);
         return all;
     }
 

@@ -2,6 +2,7 @@
 
 #include "engine/content/Library.h"
 #include "engine/describe/Type.h"
+#include "engine/object/Layers.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 
@@ -112,6 +113,31 @@ TEST_F(ContentTest, WhatWasTakenOutlivesTheBundle) {
     Forget(*soup);
     FreeUnusedTemplates();
     for (auto& cook : World::Now().FindInMemory<Cook>()) EXPECT_NE(cook->plate.Get(), gone);
+}
+
+TEST(Layers, NamesGetNumbersAndGiveThemBack) {
+    EXPECT_EQ(Layers::Find("Balls"), -1);
+    int balls = Layers::Use("Balls");
+    EXPECT_EQ(Layers::Find("Balls"), balls);
+    EXPECT_EQ(Layers::Use("Interface"), 5);
+    struct Ball : Component {};
+    auto& ball = SceneObject::Create("Ball");
+    ball.Add<Ball>();
+    ball.SetLayer(balls);
+    // More names than there are layers: those that no object has any more are used anew, the oldest first.
+    for (int i = 0; i < 60; ++i) {
+        int number = Layers::Use("Game " + std::to_string(i));
+        EXPECT_TRUE(number != balls && number != 0 && number != 2 && number != 5 && number < 31) << number;
+    }
+    EXPECT_EQ(Layers::Find("Balls"), balls);
+    EXPECT_EQ(Layers::Find("Game 1"), -1);
+    EXPECT_GE(Layers::Find("Game 59"), 0);
+
+    LayerMask mask;
+    KindOf<LayerMask>().Read(Json::parse(R"({"allBut": ["Balls"]})"), &mask, Reader());
+    EXPECT_TRUE(mask.Has(0) && !mask.Has(balls));
+    World::Now().CloseAll();
+    ProcessWideValues::EmptyAll();
 }
 
 TEST_F(ContentTest, ADamagedBundleIsRefused) {
