@@ -88,7 +88,7 @@ struct PackTest : testing::Test {
 };
 
 TEST_F(PackTest, LaysTemplatesAndChangesTogether) {
-    Write("birds/Birds.yaml", R"(
+    std::string birds = R"(
 templates:
   Bird:
     options: {call: PackedBird.call, nest: Nest.at, sings: Beak.PackedBird.onSung}
@@ -101,24 +101,10 @@ templates:
   Robin:
     use: Bird
     call: tick
-    Beak: 3
-)");
+)";
+    Write("birds/Birds.yaml", birds + "    Beak: 3\n");
     EXPECT_EQ(Pack(), folder.string() + "/content/birds/Birds.yaml:14: error: there is no component Beak\n");
-    Write("birds/Birds.yaml", R"(
-templates:
-  Bird:
-    options: {call: PackedBird.call, nest: Nest.at, sings: Beak.PackedBird.onSung}
-    slot: Nest
-    PackedBird: {speed: 2, friendly: Beak, egg: Bird}
-    children:
-      - name: Nest
-      - name: Beak
-        PackedBird: {friendly: Bird}
-  Robin:
-    use: Bird
-    call: tick
-    set: {Beak.PackedBird.speed: 5}
-)");
+    Write("birds/Birds.yaml", birds + "    set: {Beak.PackedBird.speed: 5}\n");
     Write("wood/Wood.yaml", R"(
 scene: wood
 objects:
