@@ -55,7 +55,7 @@ Routine KelvexButtonDelayer::CountDown() {
         buttonText->SetText(std::to_string(holdTimeInSeconds - i) + "...");
         co_await Seconds(1);
     }
-    buttonText->SetTerm(buttonTextMessage);
+    buttonText->SetTerm(buttonTextMessage.term);
     button->EnableButton(true);
 }
 

@@ -71,7 +71,7 @@ private:
     Ref<Components::KelvexButton> button;
     Ref<Text> buttonText;
     /// The label's term once the button is on.
-    std::string buttonTextMessage;
+    LocalisedText buttonTextMessage;
     int holdTimeInSeconds = 0;
     RunningRoutine _countdown;
     DESCRIBE(KelvexButtonDelayer, (Component), button, buttonText, buttonTextMessage, holdTimeInSeconds)

@@ -9,6 +9,10 @@ const int OnInstantState = Animator::Id("On Instant"), OffInstantState = Animato
 
 }
 
+void Switch::OnCreated() {
+    if (!animator) animator = Object().Find<Animator>();
+}
+
 void Switch::Show(bool on, int state) {
     if (animator && animator->IsLive()) animator->Play(state);
     _on = on;

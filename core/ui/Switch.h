@@ -15,9 +15,12 @@ public:
     void Toggle();
     bool On() const { return _on; }
 
+    void OnCreated() override;
+
 private:
     void Show(bool on, int state);
 
+    /// The one beside it unless set.
     Ref<Animator> animator;
     Event<> onToggle, onToggledOn, onToggledOff;
     bool _on = false;

@@ -3,7 +3,8 @@
 
 namespace Engine {
 
-/// Something to switch on and off. While it is on its mark shows; without a mark a ring round its plate tells.
+/// Something to switch on and off. While it is on its mark shows, and its knob has slid from the left end to the right
+/// one; without either a ring round its plate tells.
 ///
 ///     Toggle: {mark: Tick, onChanged: SettingsPanel.SetReadAloud}
 class Toggle : public Control, public IPointerClick {
@@ -16,13 +17,20 @@ public:
     /// Tells nobody.
     void SetSilently(bool on);
 
+    void OnCreated() override;
     void OnEnabled() override;
+    void OnFrame() override;
     void OnPointerClick(PointerEvent& event) override;
 
 private:
+    void Show(float part);
+
     bool value = false;
     Ref<SceneObject> mark;
-    DESCRIBE(Toggle, (Control), value, mark, onChanged, SetValue, SetSilently)
+    Ref<Rectangle> knob;
+    /// How far it has come, from off to on, and the knob's distance from the end.
+    float _part = 0, _margin = 0;
+    DESCRIBE(Toggle, (Control), value, mark, knob, onChanged, SetValue, SetSilently)
 };
 
 }

@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/content/Assets.h"
+#include "engine/device/Turning.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Screen.h"
 #include "engine/http/Http.h"
@@ -231,9 +232,8 @@ void Child::Drag(const std::string& from, const std::string& to, double seconds)
 }
 
 void Child::Turn() {
-    auto size = Screen::Now().Size();
-    Screen::Now().Resize({size.y, size.x});
-    _start.screen = {size.y, size.x};
+    Turning::Hold(Turning::Held() == WayUp::Portrait ? WayUp::LandscapeLeft : WayUp::Portrait);
+    _start.screen = Screen::Now().Size();
     Frame(frame);
     Frame(frame);
 }
