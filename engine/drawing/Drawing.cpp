@@ -54,10 +54,17 @@ void RenderFrame() {
         else
             onScreen.push_back(camera);
     }
-    bool changed = scenes->Draw(onScreen);
-    if (changed) WatchPace();
-    painter->Begin(Screen::Now().Size(), [] { scenes->PutOnScreen(); });
+    bool changed = false;
+    auto drawScenes = [&] { changed |= scenes->Draw(onScreen); };
+    // Only when something is painted: the interface may hide everything, or need what is behind it at once.
+    painter->Begin(Screen::Now().Size(), [&] {
+        if (painter->HidesAll()) return;
+        drawScenes();
+        scenes->PutOnScreen();
+    });
     Ui::Paint(*painter);
+    if (!painter->HidesAll()) drawScenes();
+    if (changed) WatchPace();
     // A still picture costs nothing but a look from time to time, in case the system has lost it.
     constexpr int longestRest = 30;
     if (!changed && painter->WouldRepeat() && ++state->rested < longestRest) return painter->Drop();

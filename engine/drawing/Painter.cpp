@@ -187,7 +187,8 @@ struct Painter::Work {
     std::function<void()> prepare;
     /// Of what was painted last, and whether something of the present picture was painted before its end.
     std::uint64_t lastPrint = 0;
-    bool begun = false;
+    bool begun = false, hidesAll = false;
+    std::weak_ptr<Engine::Texture> blurred;
 
     Work() {
         glGenVertexArrays(1, &pictureArray);
@@ -244,6 +245,20 @@ struct Painter::Work {
         glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(V)), vertices.data(),
                      GL_STREAM_DRAW);
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STREAM_DRAW);
+    }
+
+    /// Whether an upright picture of these four corners covers the whole target, plain and opaque.
+    bool Covers(std::span<const PaintVertex> corners) const {
+        if (corners.size() != 4 || !clips.empty() || effect != Effect()) return false;
+        Vec2 low(1), high(-1);
+        for (auto& corner : corners) {
+            if (corner.colour != Colour()) return false;
+            Vec4 at = toView * Vec4(corner.at, 0, 1);
+            low = glm::min(low, Vec2(at)), high = glm::max(high, Vec2(at));
+        }
+        constexpr float nearly = 1e-3f;
+        return glm::all(glm::lessThan(low, Vec2(-1 + nearly))) &&
+               glm::all(glm::greaterThan(high, Vec2(1 - nearly)));
     }
 
     std::uint64_t Print() const {
@@ -311,12 +326,14 @@ Painter::~Painter() = default;
 void Painter::Begin(Int2 size, std::function<void()> prepare) {
     _work->size = size;
     _work->prepare = std::move(prepare);
-    _work->begun = false;
+    _work->begun = _work->hidesAll = false;
     _work->clips.clear();
     _work->effect = {};
     _opacity = 1;
     SetUnits(Mat4(1));
 }
+
+bool Painter::HidesAll() const { return _work->hidesAll; }
 
 bool Painter::WouldRepeat() const { return !_work->begun && _work->lastPrint == _work->Print(); }
 
@@ -374,6 +391,11 @@ void Painter::Triangles(const AssetRef<Texture>& texture, std::span<const PaintV
                         std::span<const std::uint32_t> indices) {
     if (vertices.empty() || indices.empty()) return;
     auto& work = *_work;
+    if (texture && texture == work.blurred.lock() && _opacity == 1 && work.Covers(vertices)) {
+        // What was to be painted below it would not be seen.
+        work.Clear();
+        work.hidesAll = true;
+    }
     work.Extend(false, texture ? texture : Texture::White(), indices.size());
     auto first = std::uint32_t(work.pictureVertices.size());
     for (auto& v : vertices)
@@ -474,6 +496,7 @@ std::shared_ptr<Texture> Painter::BlurredCopy() {
         glDrawArrays(GL_TRIANGLES, 0, 3);
     }
     glBindVertexArray(0);
+    work.blurred = copies[1];
     return copies[1];
 }
 
