@@ -239,7 +239,7 @@ SceneView GatherView(Camera& camera) {
         return false;
     };
     for (auto* renderer : Renderer::Live()) {
-        if (!(camera.layers >> renderer->Object().Layer() & 1)) continue;
+        if (!camera.layers.Has(renderer->Object().Layer())) continue;
         auto* meshes = dynamic_cast<MeshRenderer*>(renderer);
         Bounds box = renderer->WorldBounds();
         if (outside(box)) continue;

@@ -53,7 +53,7 @@ SunMap::View SunMap::Gather(Camera& camera, bool withThrowers) {
     if (!withThrowers) return view.print = print.Value(), view;
 
     for (auto* renderer : Renderer::Live()) {
-        if (!renderer->throwsShadow || !(camera.layers >> renderer->Object().Layer() & 1)) continue;
+        if (!renderer->throwsShadow || !camera.layers.Has(renderer->Object().Layer())) continue;
         Bounds box = renderer->WorldBounds();
         Vec3 centre = Vec3(view.toSun * Vec4(box.centre, 1));
         float half = glm::length(box.size) / 2 / reach;

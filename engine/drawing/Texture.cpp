@@ -143,7 +143,10 @@ Picture Texture::Read() const {
 }
 
 REGISTER_LOADER(Texture, "picture", [](const AssetFile& file) -> std::shared_ptr<Asset> {
-    return Texture::Make(Picture::Decode(file.bytes));
+    // On surfaces pictures may repeat; as sprites they do not.
+    auto texture = Texture::Make(Picture::Decode(file.bytes));
+    texture->SetWrap(TextureWrap::Repeat);
+    return texture;
 })
 
 [[maybe_unused]] const bool standIn =

@@ -8,6 +8,7 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Screen.h"
+#include "engine/object/Layers.h"
 #include "engine/object/Search.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
@@ -117,6 +118,29 @@ TEST_F(SceneTest, ACameraDrawsOnceOnATextureWithNothingBehind) {
     EXPECT_EQ(seen.At(2, 2).a, 0);
     EXPECT_EQ(seen.At(32, 32).a, 1);
     EXPECT_GT(seen.At(32, 32).g, 0.8f);
+}
+
+TEST_F(SceneTest, MaterialsPutPicturesOnThingsAndLetThemShineThrough) {
+    Picture halves({2, 1}, {1, 0, 0});
+    halves.Set(1, 0, {0, 1, 0});
+    auto texture = Texture::Make(halves, false);
+    texture->SetFilter(TextureFilter::Point);
+    texture->SetWrap(TextureWrap::Repeat);
+    auto& sign =
+        Add({.kind = ShapeKind::Box, .size = {2, 2, 0.1f}, .bevel = 0.0f, .tint = Tint::None}, {0, -0.5f, 0});
+    sign.OwnMaterial().Set("_MainTex", texture);
+    auto seen = Draw();
+    EXPECT_GT(seen.At(60, 60).r, seen.At(60, 60).g + 0.3f);
+    EXPECT_GT(seen.At(100, 60).g, seen.At(100, 60).r + 0.3f);
+    sign.OwnMaterial().tiling = {2, 1};
+    sign.OwnMaterial().Set("_Color", Colour{1, 1, 1, 0.5f});
+    seen = Draw();
+    EXPECT_GT(seen.At(70, 60).g, seen.At(70, 60).r + 0.1f);
+    EXPECT_GT(seen.At(70, 60).b, 0.4f) << "the blue behind it";
+
+    sign.Object().SetLayer(Layers::Use("Signs"));
+    KindOf<LayerMask>().Read(Json{{"allBut", {"Signs"}}}, &camera->layers, Reader());
+    EXPECT_EQ(Draw().At(70, 60), (Colour{0, 0, 1, 1}));
 }
 
 TEST_F(SceneTest, ParticlesFlyBounceAndEndAndTellWhereTheyAre) {
