@@ -85,7 +85,7 @@ private:
     static Component *_first, *_last;
     Component *_previous = nullptr, *_next = nullptr;
     unsigned _liveStamp = 0;
-    bool _on = true, _live = false, _created = false, _started = false, _doomed = false;
+    bool _on = true, _live = false, _created = false, _started = false, _doomed = false, _ended = false;
 
     BOOST_DESCRIBE_CLASS(Component, (), (SetOn), (), ())
 };

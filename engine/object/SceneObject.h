@@ -173,7 +173,7 @@ private:
     mutable bool _worldKnown = false;
     int _id = 0, _layer = 0;
     unsigned _deactivations = 0;
-    bool _active = true, _activeInScene = false, _doomed = false;
+    bool _active = true, _activeInScene = false, _doomed = false, _ended = false;
 
     BOOST_DESCRIBE_CLASS(SceneObject, (), (SetActive, SetName, SetTag, SetLayer, Send, MoveToFirst, MoveToLast), (), ())
 };

@@ -43,10 +43,14 @@ Scene& World::Open(std::string name, std::vector<std::unique_ptr<SceneObject>> r
 }
 
 void World::Close(Scene& scene) {
-    std::vector<Ref<SceneObject>> roots;
-    for (auto& root : scene._roots) roots.push_back(root.get());
-    for (auto& root : roots)
-        if (root) End(*root);
+    // What hooks still make while the scene ends is ended in a second round.
+    for (int round = 0; round < 2; ++round) {
+        std::vector<Ref<SceneObject>> roots;
+        for (auto& root : scene._roots)
+            if (!root->_ended) roots.push_back(root.get());
+        for (auto& root : roots)
+            if (root) End(*root);
+    }
     ForgetHooks();
     auto at = std::find_if(_scenes.begin(), _scenes.end(), [&](auto& s) { return s.get() == &scene; });
     auto closing = std::move(*at);
@@ -125,7 +129,7 @@ Ref<SceneObject> World::Find(std::string_view name) const {
 void World::Refresh(std::span<SceneObject* const> objects) {
     std::vector<Ref<Component>> rising, falling;
     auto update = [&](auto& self, SceneObject& object) -> void {
-        bool active = object._active && object._scene && (!object._parent || object._parent->_activeInScene);
+        bool active = object._active && !object._ended && object._scene && (!object._parent || object._parent->_activeInScene);
         if (active == object._activeInScene) return;
         object._activeInScene = active;
         object._deactivations += !active;
@@ -143,7 +147,7 @@ void World::CreateAndEnable(std::vector<Ref<Component>> components) {
                      [](auto& a, auto& b) { return OrderOf(a->_class) < OrderOf(b->_class); });
     for (auto& ref : components) {
         auto* component = ref.Get();
-        if (!component || component->_created || !component->_object->_activeInScene) continue;
+        if (!component || component->_created || component->_ended || !component->_object->_activeInScene) continue;
         component->_created = true;
         if (!Guard("created", component, [&] { component->OnCreated(); })) component->SetOn(false);
     }
@@ -152,7 +156,7 @@ void World::CreateAndEnable(std::vector<Ref<Component>> components) {
 }
 
 void World::UpdateLive(Component& component) {
-    bool live = component._on && component._created && component._object->_activeInScene;
+    bool live = component._on && component._created && !component._ended && component._object->_activeInScene;
     if (live == component._live) return;
     component._live = live;
     if (live) {
@@ -226,8 +230,9 @@ void World::RunDestruction() {
     }
 }
 
+/// Whatever its last hooks do, an ended component or object does not come back.
 void World::EndComponent(Component& component) {
-    component._on = false;
+    component._ended = true;
     UpdateLive(component);
     if (std::exchange(component._created, false))
         Guard("destroyed", &component, [&] { component.OnDestroyed(); });
@@ -235,7 +240,7 @@ void World::EndComponent(Component& component) {
 
 /// Disables a whole tree, then tells its components that it is over.
 void World::End(SceneObject& object) {
-    object._active = false;
+    object._doomed = object._ended = true;
     Refresh(object);
     std::vector<Ref<Component>> ending;
     auto collect = [&](auto& self, SceneObject& at) -> void {

@@ -163,6 +163,39 @@ TEST_F(ObjectTest, KeptObjectsOutliveTheirScene) {
     EXPECT_EQ(World::Now().Find<Recorder>()->Object().Name(), "new") << "kept ones come last";
 }
 
+struct Stubborn : Recorder {
+    void OnDisabled() override {
+        Recorder::OnDisabled();
+        Object().SetActive(false);
+        Object().SetActive(true);
+        SetOn(false);
+        SetOn(true);
+    }
+    void OnDestroyed() override {
+        Recorder::OnDestroyed();
+        if (!World::Now().Find("ghost")) SceneObject::Create("ghost").Add<Recorder>();
+    }
+};
+
+TEST_F(ObjectTest, NothingComesBackFromItsLastHooks) {
+    auto& first = SceneObject::Create("a").Add<Stubborn>();
+    SceneObject::Create("b").Add<Stubborn>();
+    SceneObject::Create("c").Add<Stubborn>();
+    Frame();
+    calls.clear();
+    Destroy(first);
+    Destroy(*World::Now().Find("b"));
+    World::Now().RunDestruction();
+    EXPECT_EQ(calls, (Calls{"disabled a", "destroyed a", "created ghost", "enabled ghost", "disabled b", "destroyed b"}));
+    Destroy(*World::Now().Find("ghost"));
+    World::Now().RunDestruction();
+    calls.clear();
+    World::Now().Close(World::Now().ActiveScene());
+    EXPECT_EQ(calls, (Calls{"disabled c", "destroyed c", "created ghost", "enabled ghost", "disabled ghost", "destroyed ghost"}));
+    World::Now().RunStarts();
+    World::Now().RunFrames();
+}
+
 TEST_F(ObjectTest, OperationsAreCalledByNameWithOrWithoutAText) {
     auto& object = SceneObject::Create("AgeVerification");
     auto& recorder = object.Add<Recorder>();
