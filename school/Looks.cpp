@@ -62,7 +62,8 @@ Looks::Looks() {
                            {"Hair", feature(s.hair, s.hairColour)},
                            {"Tops", feature(s.top, s.topColour)},
                            {"Bottoms", feature("Jeans", "3F6FB5")},
-                           {"Feet", feature("Trainers", "FFFFFF")}}}},
+                           {"Feet", feature("Trainers", "FFFFFF")}}},
+                         {"HasWheelchair", false}},
                         1,
                         {{Named(s.hair)->id, s.hairColour, ""}, {Named(s.top)->id, s.topColour, "FFFFFF"},
                          {5, "3F6FB5", ""}, {8, "FFFFFF", "FF6B6B"}}};

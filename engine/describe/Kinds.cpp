@@ -18,10 +18,10 @@ namespace {
 template <class T>
 bool ReadWhole(const Json& data, T& value) {
     if (data.is_number_integer()) {
-        auto whole = data.get<std::int64_t>();
-        if (!std::in_range<T>(whole)) return false;
-        value = T(whole);
-        return true;
+        bool fits = data.is_number_unsigned() ? std::in_range<T>(data.get<std::uint64_t>())
+                                              : std::in_range<T>(data.get<std::int64_t>());
+        if (fits) value = data.get<T>();
+        return fits;
     }
     if (data.is_number_float()) {
         double number = data.get<double>();
@@ -41,13 +41,19 @@ bool ReadWhole(const Json& data, T& value) {
 
 template <class T>
 bool ReadReal(const Json& data, T& value) {
-    if (data.is_number()) return value = data.get<T>(), true;
-    if (!data.is_string()) return false;
-    auto& text = data.get_ref<const std::string&>();
-    T read{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
-    if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
-    value = read;
+    double read = 0;
+    if (data.is_string()) {
+        auto& text = data.get_ref<const std::string&>();
+        auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
+        if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
+    } else if (data.is_number()) {
+        read = data.get<double>();
+    } else {
+        return false;
+    }
+    T fitting = T(read);
+    if (!std::isfinite(fitting)) return false;
+    value = fitting;
     return true;
 }
 

@@ -105,12 +105,13 @@ void Type::ReadMember(const std::string& key, const Json& value, void* object, c
 
 Json Type::Write(const void* object, const Writer& writer) const {
     Json data = Json::object();
-    for (auto& field : fields) {
-        Json value = field.kind->Write(field.at(const_cast<void*>(object)), writer);
-        if (!writer.nulls && value.is_null()) continue;
-        if (!writer.defaults && (value.is_null() || value == 0 || value == false)) continue;
-        data[field.name] = std::move(value);
-    }
+    auto add = [&](const std::string& name, Json value) {
+        if (!writer.nulls && value.is_null()) return;
+        if (!writer.defaults && (value.is_null() || value == 0 || value == false)) return;
+        data[name] = std::move(value);
+    };
+    for (auto& field : fields) add(field.name, field.kind->Write(field.at(const_cast<void*>(object)), writer));
+    for (auto& value : computed) add(value.name, value.write(object, writer));
     return data;
 }
 

@@ -40,6 +40,13 @@ struct Operation {
     void (*call)(void* object, void* const* arguments);
 };
 
+/// A value that the class works out by itself: a described method that is const and takes nothing. It is written with
+/// the fields and never read.
+struct Computed {
+    std::string name;
+    Json (*write)(const void* object, const Writer& writer);
+};
+
 /// The description of one class, made at its first use.
 class Type {
 public:
@@ -49,6 +56,7 @@ public:
     /// Those of the base classes first.
     std::vector<Field> fields;
     std::vector<Operation> operations;
+    std::vector<Computed> computed;
     /// For components: their class, and how to make one.
     const ComponentClass* component = nullptr;
     std::unique_ptr<Component> (*make)() = nullptr;
@@ -96,6 +104,13 @@ struct TypeBuilder {
         type.operations.push_back({D::name, {&KindOf<Held<A>>()...}, [](void* object, void* const* given) {
                                        Call<D, A...>(static_cast<T*>(object), given, std::index_sequence_for<A...>());
                                    }});
+    }
+    template <class D, class Result, class Class>
+    static void AddOperation(Type& type, Result (Class::*)() const) {
+        type.computed.push_back({D::name, [](const void* object, const Writer& writer) {
+                                     const std::decay_t<Result>& value = (static_cast<const T*>(object)->*D::pointer)();
+                                     return KindOf<std::decay_t<Result>>().Write(&value, writer);
+                                 }});
     }
     template <class D, class... A, std::size_t... I>
     static void Call(T* object, [[maybe_unused]] void* const* given, std::index_sequence<I...>) {

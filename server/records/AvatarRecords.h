@@ -42,7 +42,7 @@ public:
     void EnforceWheelchair();
     /// Whether the item is worn, in any category.
     bool HasItem(const AvatarItemModel& item, bool compareColours) const;
-    DESCRIBE(AvatarModel, (), features)
+    DESCRIBE(AvatarModel, (), features, HasWheelchair)
 };
 
 /// The avatar as stored; a save sends the version back. 0 or less: never saved.

@@ -1,10 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "core/helpers/InputUtil.h"
 #include "core/helpers/RectTransformExtensions.h"
 #include "core/helpers/TransformExtensions.h"
 #include "core/helpers/UIExtensions.h"
 #include "core/helpers/VectorExtensions.h"
+#include "engine/camera/Camera.h"
 #include "engine/frame/Machine.h"
+#include "engine/input/Input.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Canvas.h"
@@ -96,6 +99,44 @@ TEST_F(HelpersTest, EdgesAndSizesOfRectangles) {
     EXPECT_NEAR(bounds.Min().x, 10 - size.x / 2, 0.01);
     EXPECT_NEAR(bounds.Max().y, size.y / 2 - 20, 0.01);
     EXPECT_EQ(UIExtensions::TransformBoundsTo({}, canvas).size, Vec3(0));
+}
+
+TEST_F(HelpersTest, ScrollingToAnElement) {
+    auto& canvas = Child("Canvas");
+    canvas.Add<Canvas>();
+    auto element = [&](const char* name, SceneObject& parent, float height, float y) -> Rectangle& {
+        auto& rect = Child(name, &parent).Add<Rectangle>();
+        rect.SetSize({100, height});
+        rect.SetAnchoredPosition({0, y});
+        return rect;
+    };
+    auto& view = element("View", canvas, 200, 0).Object().Add<ScrollView>();
+    auto& content = element("Content", view.Object(), 1000, 0);
+    view.SetContent(content);
+    auto &middle = element("Middle", content.Object(), 50, -100), &last = element("Last", content.Object(), 50, -475);
+    auto seenAt = [&](Rectangle& rect) { return UIExtensions::TransformBoundsTo(rect, view.Object()).centre.y; };
+    for (int i = 0; i < 2; ++i) {
+        UIExtensions::ScrollToCenter(view, middle);
+        EXPECT_NEAR(seenAt(middle), 0, 0.1);
+    }
+    UIExtensions::ScrollToCenter(view, last);
+    EXPECT_NEAR(seenAt(last), -75, 0.1);
+    content.SetSize({100, 200});
+    UIExtensions::ScrollToCenter(view, middle);
+    EXPECT_TRUE(std::isfinite(view.NormalisedPosition(1)));
+    EXPECT_THROW(UIExtensions::NormalizeScrollDistance(view, 3, 1), std::out_of_range);
+}
+
+TEST_F(HelpersTest, PointerInTheWorldAtAnObjectsDepth) {
+    auto& eye = Child("Eye");
+    eye.SetPosition({5, 1, -10});
+    eye.Add<Camera>();
+    auto& ball = Child("Ball");
+    ball.SetPosition({0, 0, 2});
+    Input::FeedPointer(Vec2(eye.Find<Camera>()->WorldToScreen({6, 2, 2})));
+    app->Frame(0.1);
+    Vec3 under = InputUtil::MouseWorldPosition(ball);
+    EXPECT_NEAR(glm::distance(under, Vec3(6, 2, 2)), 0, 0.02);
 }
 
 TEST(VectorExtensions, RoundingAndColours) {

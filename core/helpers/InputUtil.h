@@ -1,0 +1,9 @@
+#pragma once
+#include "engine/object/SceneObject.h"
+
+namespace Kelvex::GamesFramework::Utils::InputUtil {
+
+/// The point under the pointer that is as deep in the world as the object: where it would be dragged to.
+Engine::Vec3 MouseWorldPosition(const Engine::SceneObject& object);
+
+}
