@@ -121,6 +121,12 @@ void People::GiveToken(Visit& visit) {
     visit.setCookies.push_back("XSRF-TOKEN=" + Engine::EscapeUrl(token) + "; path=/; secure");
 }
 
+std::string People::NewSession(const Person& person) {
+    auto session = Engine::Sha256("session" + std::to_string(++_secrets));
+    _sessions[session] = person.id;
+    return session;
+}
+
 Answer People::SignIn(Visit& visit) {
     if (!_tokens.contains(visit.headers["X-XSRF-TOKEN"])) return visit.Refuse(403, {{"error", "wrong token"}});
     auto sent = visit.Sent();
@@ -149,10 +155,8 @@ Answer People::SignIn(Visit& visit) {
         }
         _failures.erase(login);
     }
-    auto session = Engine::Sha256("session" + std::to_string(++_secrets));
-    _sessions[session] = person->id;
     GiveToken(visit);
-    visit.setCookies.push_back("_kelvex=" + session + "; path=/; HttpOnly");
+    visit.setCookies.push_back("_kelvex=" + NewSession(*person) + "; path=/; HttpOnly");
     return visit.Reply({{"user_id", person->id}, {"locale", person->locale}, {"super_user", person->type == "Teacher"}});
 }
 

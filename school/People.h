@@ -43,13 +43,14 @@ public:
     /// anti-forgery token.
     Person& Sender(Visit& visit);
 
+    /// The value of a cookie that stands for this person from now on.
+    std::string NewSession(const Person& person);
     Answer SignIn(Visit& visit);
     Answer Register(Visit& visit);
     /// Gives the client a new token, which it sends with its next write.
     void GiveToken(Visit& visit);
 
 private:
-    Person* Refused(Answer answer) const;
     std::vector<std::unique_ptr<Person>> _all;
     /// From session cookie to person.
     std::map<std::string, int> _sessions;

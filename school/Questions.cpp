@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "school/Media.h"
+
 namespace School {
 
 namespace {
@@ -99,7 +101,20 @@ Json Questions::Sum(const std::string& text, int answer) {
     return Choice(text, Text(answer), wrong);
 }
 
+Json Questions::Counting() {
+    struct Thing {
+        const char *code, *name;
+    };
+    constexpr Thing things[] = {{"1f34e", "apples"}, {"2b50", "stars"},    {"1f41f", "fish"},    {"1f438", "frogs"},
+                                {"1f388", "balloons"}, {"1f9c1", "cakes"}, {"1f955", "carrots"}, {"1f986", "ducks"}};
+    auto& thing = things[Number(0, int(std::size(things)) - 1)];
+    int count = Number(2, 10);
+    return Sum("image(picture_questions/" + std::string(thing.code) + "-" + Text(count) + ".png)\\nHow many " + thing.name +
+                   " can you see?", count);
+}
+
 Json Questions::Maths(int level) {
+    if (level == 1 && Number(0, 3) == 0) return Counting();
     auto ask = [&](int a, const char* sign, int b, int answer) {
         return Sum(Text(a) + " " + sign + " " + Text(b) + " =", answer);
     };
@@ -198,21 +213,20 @@ Json Questions::English(int level) {
 Json Questions::Spelling(int level) {
     auto& list = words[level - 1];
     auto& word = list[std::size_t(_used["spelling" + Text(level)]++) % list.size()];
+    // Without a voice the word is only shown.
     return {{"textNoAnswer", ""},
             {"answer", word},
             {"answers", Json::array({{{"body", word}, {"isCorrect", true}}})},
-            {"presentationType", "cover"}};
+            {"presentationType", CanSpeak() && Number(0, 1) ? "audio_only" : "cover"},
+            {"audioPath", CanSpeak() ? "words/" + word + ".wav" : ""}};
 }
 
 Json Questions::Ask(const std::string& subject, int level, bool easy) {
     level = std::clamp(easy ? level - 1 : level, 1, 6);
     Json question = subject == "english" ? English(level) : subject == "spelling" ? Spelling(level) : Maths(level);
     int id = 9000 + int(_asked.size());
-    question.update({{"id", id},
-                     {"hasNext", false},
-                     {"priority", easy ? "EASY" : "PRIMARY"},
-                     {"value", easy ? 2 : 3},
-                     {"audioPath", ""}});
+    question.update({{"id", id}, {"hasNext", false}, {"priority", easy ? "EASY" : "PRIMARY"}, {"value", easy ? 2 : 3}});
+    if (!question.contains("audioPath")) question["audioPath"] = "";
     return _asked[id] = question;
 }
 

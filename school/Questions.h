@@ -15,6 +15,7 @@ public:
 
 private:
     Json Maths(int level);
+    Json Counting();
     Json English(int level);
     Json Spelling(int level);
     int Number(int from, int to) { return std::uniform_int_distribution(from, to)(_chance); }

@@ -119,7 +119,7 @@ Answer PaperQuestions(Visit& visit) {
         for (auto& answer : question["answers"]) options.push_back({{"body", answer["body"]}});
         questions.push_back({{"question_id", question["id"]},
                              {"body", question["textNoAnswer"]},
-                             {"audio_path", ""},
+                             {"audio_path", question["audioPath"]},
                              {"presentation_type", typed ? Json("free_text_tests") : question["presentationType"]},
                              {"step_key", "willow-" + std::to_string(person.level)},
                              {"answers", typed ? Json::array() : options}});

@@ -244,4 +244,43 @@ TEST_F(SchoolTest, AnswersPayOnceAndMustBeSigned) {
     EXPECT_EQ(ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 0})", good, bad))["version"], 1);
 }
 
+TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
+    ASSERT_EQ(SignIn("sa12", "apple"), 0);
+    auto post = [&](const std::string& path, const Json& body) {
+        std::string answer;
+        Http::Send({.url = "https://progression.kelvex.example/game/" + path, .method = "POST", .body = body.dump()},
+                   [&](auto& reply) { answer = reply.body; });
+        Settle();
+        return ParseJson(answer);
+    };
+    for (auto* task : {"training:maths", "training:english", "training:spelling"}) {
+        std::string token = ASK(CreateGameSession("minigolf", task, {}, "single", {}, good, bad))["options"]["game_token"];
+        std::set<std::string> seen;
+        int easy = 0, next = 5;
+        for (int batch = 0; batch < 12; ++batch) {
+            auto questions = post("questions", {{"game_token", token}})["questions"];
+            ASSERT_EQ(int(questions.size()), next) << task;
+            EXPECT_TRUE(post("questions", {{"game_token", token}})["questions"].empty());
+            next = 3;
+            for (auto& question : questions) {
+                easy += question["priority"] == "EASY";
+                seen.insert(question.dump());
+                int right = 0;
+                for (auto& option : question["answers"])
+                    right += option["isCorrect"].get<bool>() && option["body"] == question["answer"];
+                EXPECT_EQ(right, 1) << question;
+                EXPECT_LE(question["answers"].size(), 4u);
+                post("answer", {{"question_id", question["id"]}, {"game_token", token}});
+            }
+        }
+        EXPECT_EQ(easy, 2);
+        EXPECT_EQ(seen.size(), 38u);
+    }
+    std::string picture;
+    Http::Send({.url = "https://content.kelvex.example/images/picture_questions/1f34e-7.png?cacheBust=1"},
+               [&](auto& reply) { picture = reply.body; });
+    Settle();
+    EXPECT_TRUE(picture.starts_with("\x89PNG"));
+}
+
 }
