@@ -41,13 +41,21 @@ std::string Speak(const std::string& word) {
     return ReadAndRemove(path);
 }
 
+/// Where the pictures of things are installed: beside the project or above it.
+std::filesystem::path Emoji() {
+    for (auto from = std::filesystem::current_path();; from = from.parent_path()) {
+        auto folder = from / "node_modules/@lobehub/fluent-emoji-3d/assets";
+        if (std::filesystem::exists(folder) || from == from.parent_path()) return folder;
+    }
+}
+
 /// So many of the same thing in rows of five; "1f34e-7" are seven apples.
 std::string Count(const std::string& name) {
     auto dash = name.find('-');
     auto thing = name.substr(0, dash);
     int count = dash == name.npos ? 1 : std::atoi(name.c_str() + dash + 1);
     if (thing.find_first_not_of("0123456789abcdef") != thing.npos || count < 1 || count > 20) return "";
-    std::ifstream file("node_modules/@lobehub/fluent-emoji-3d/assets/" + thing + ".webp", std::ios::binary);
+    std::ifstream file(Emoji() / (thing + ".webp"), std::ios::binary);
     std::string bytes(std::istreambuf_iterator<char>(file), {});
     if (bytes.empty()) return "";
     auto one = Engine::Picture::Decode({reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size()});

@@ -81,6 +81,8 @@ struct Server::Listener {
 
 Server::Server(std::string content) : _content(std::move(content)), _listener(std::make_unique<Listener>()) {
     auto& http = _listener->http;
+    // Otherwise each answer waits for 40 ms.
+    http.set_tcp_nodelay(true);
     http.new_task_queue = [] { return new httplib::ThreadPool(48); };
     auto serve = [this](const httplib::Request& request, httplib::Response& response) {
         Visit visit;

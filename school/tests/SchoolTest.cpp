@@ -246,21 +246,24 @@ TEST_F(SchoolTest, AnswersPayOnceAndMustBeSigned) {
 
 TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
     ASSERT_EQ(SignIn("sa12", "apple"), 0);
-    auto post = [&](const std::string& path, const Json& body) {
-        std::string answer;
-        Http::Send({.url = "https://progression.kelvex.example/game/" + path, .method = "POST", .body = body.dump()},
-                   [&](auto& reply) { answer = reply.body; });
+    std::string body;
+    auto post = [&](const std::string& path, const Json& sent) {
+        Http::Send({.url = "https://progression.kelvex.example/game/" + path, .method = "POST", .body = sent.dump()},
+                   [&](auto& reply) { body = reply.body; });
+    };
+    auto questionsFor = [&](const std::string& token) {
+        post("questions", {{"game_token", token}});
         Settle();
-        return ParseJson(answer);
+        return ParseJson(body)["questions"];
     };
     for (auto* task : {"training:maths", "training:english", "training:spelling"}) {
         std::string token = ASK(CreateGameSession("minigolf", task, {}, "single", {}, good, bad))["options"]["game_token"];
         std::set<std::string> seen;
         int easy = 0, next = 5;
         for (int batch = 0; batch < 12; ++batch) {
-            auto questions = post("questions", {{"game_token", token}})["questions"];
+            auto questions = questionsFor(token);
             ASSERT_EQ(int(questions.size()), next) << task;
-            EXPECT_TRUE(post("questions", {{"game_token", token}})["questions"].empty());
+            EXPECT_TRUE(questionsFor(token).empty());
             next = 3;
             for (auto& question : questions) {
                 easy += question["priority"] == "EASY";
@@ -272,6 +275,7 @@ TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
                 EXPECT_LE(question["answers"].size(), 4u);
                 post("answer", {{"question_id", question["id"]}, {"game_token", token}});
             }
+            Settle();
         }
         EXPECT_EQ(easy, 2);
         EXPECT_EQ(seen.size(), 38u);
