@@ -4,6 +4,8 @@
 #include "engine/http/Http.h"
 #include "engine/json/JsonText.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/sound/AudioClip.h"
+#include "school/Media.h"
 #include "school/School.h"
 #include "server/api/WebAPI.h"
 #include "server/config/ClientConfiguration.h"
@@ -280,11 +282,15 @@ TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
         EXPECT_EQ(easy, 2);
         EXPECT_EQ(seen.size(), 38u);
     }
-    std::string picture;
-    Http::Send({.url = "https://content.kelvex.example/images/picture_questions/1f34e-7.png?cacheBust=1"},
-               [&](auto& reply) { picture = reply.body; });
-    Settle();
-    EXPECT_TRUE(picture.starts_with("\x89PNG"));
+    auto fetch = [&](const std::string& path) {
+        Http::Send({.url = "https://content.kelvex.example" + path + "?cacheBust=1"}, [&](auto& reply) { body = reply.body; });
+        Settle();
+        return body;
+    };
+    EXPECT_TRUE(fetch("/images/picture_questions/1f34e-7.png").starts_with("\x89PNG"));
+    if (School::CanSpeak()) {
+        EXPECT_GT(AudioClip::Read("word", fetch("/audio/words/Wednesday.wav"))->Length(), 0.3f);
+    }
 }
 
 }
