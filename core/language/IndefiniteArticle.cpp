@@ -1,39 +1,32 @@
-#include <regex>
-
 #include "core/language/KelvexLocalizationHelpers.h"
+#include "engine/language/Culture.h"
+#include "engine/language/Patterns.h"
 
 namespace Kelvex::GamesFramework::Utils {
-
-namespace {
-
-bool Finds(const std::string& text, const char* pattern) {
-    return std::regex_search(text, std::regex(pattern, std::regex::ECMAScript),
-                             std::regex_constants::match_continuous);
-}
-
-}
+using namespace Engine;
 
 std::string IndefiniteArticleUtil::GetIndefiniteArticle(const std::string& nounPhrase) {
     if (!Localization::KelvexLocalizationHelpers::CurrentLanguageHasIndefiniteArticles()) return "";
-    std::smatch found;
-    if (!std::regex_search(nounPhrase, found, std::regex("\\w+"))) return "an";
-    std::string word = found[0], lower = word;
-    for (char& c : lower) c = char(std::tolower(static_cast<unsigned char>(c)));
-    bool capitals = std::none_of(word.begin(), word.end(), [](unsigned char c) { return std::islower(c); });
+    static const Pattern firstWord("\\w+");
+    auto found = firstWord.Find(nounPhrase);
+    if (!found) return "an";
+    auto& word = found->Text();
+    auto lower = Culture::Current().Lower(word);
     auto begins = [&](std::string_view letters) { return letters.find(lower[0]) != letters.npos; };
 
-    for (auto silent : {"euler", "heir", "honest", "hono"})
-        if (lower.starts_with(silent)) return "an";
-    if (lower.starts_with("hour") && !lower.starts_with("houri")) return "an";
+    static const Pattern silentH("^(euler|heir|hono|honest|hour(?!i))");
+    if (silentH.IsIn(lower)) return "an";
     if (word.size() > 1) {
         // Abbreviations that are spelt out, and whose first letter's name begins with a vowel.
-        if (Finds(word, "(?!FJO|[HLMNS]Y.|RY[EO]|SQU|(F[LR]?|[HL]|MN?|N|RH?|S[CHKLMNPTVW]?|X(YL)?)[AEIOU])"
-                        "[FHLMNRSX][A-Z]"))
-            return "an";
-        for (auto consonant : {"e[uw]", "onc?e\\b", "uni([^nmd]|mo)", "u[bcfhjkqrst][aeiou]"})
-            if (Finds(lower, consonant)) return "a";
-        if (Finds(word, "U[NK][AIEO]")) return "a";
-        if (!capitals) return begins("aeiou") || Finds(lower, "y(b[lor]|cl[ea]|fere|gg|p[ios]|rou|tt)") ? "an" : "a";
+        static const Pattern speltOut("^(?!FJO|[HLMNS]Y.|RY[EO]|SQU|(F[LR]?|[HL]|MN?|N|RH?|S[CHKLMNPTVW]?|X(YL)?)[AEIOU])"
+                                      "[FHLMNRSX][A-Z]");
+        // Written with a vowel, spoken with a consonant: European, once, unicorn, user.
+        static const Pattern consonant("^(e[uw]|onc?e\\b|uni([^nmd]|mo)|u[bcfhjkqrst][aeiou])");
+        static const Pattern capitalU("^U[NK][AIEO]");
+        static const Pattern vowelY("^y(b[lor]|cl[ea]|fere|gg|p[ios]|rou|tt)");
+        if (speltOut.IsIn(word)) return "an";
+        if (consonant.IsIn(lower) || capitalU.IsIn(word)) return "a";
+        if (word != Culture::Current().Upper(word)) return begins("aeiou") || vowelY.IsIn(lower) ? "an" : "a";
     }
     return begins("aefhilmnorsx") ? "an" : "a";
 }
