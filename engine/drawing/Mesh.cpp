@@ -74,7 +74,7 @@ const Mesh& Mesh::AtDetail(float pixelsAMetre) const {
 
 void Mesh::Bind() const {
     if (_device) return glBindVertexArray(_device->array);
-    Screen::Now();
+    Screen::Now().Ready();
     _device = std::make_shared<Device>();
     auto& data = Data();
     glGenVertexArrays(1, &_device->array);

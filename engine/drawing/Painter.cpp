@@ -317,7 +317,7 @@ struct Painter::Work {
 };
 
 Painter::Painter() {
-    Screen::Now();
+    Screen::Now().Ready();
     _work = std::make_unique<Work>();
 }
 

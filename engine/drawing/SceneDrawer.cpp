@@ -238,7 +238,7 @@ struct SceneDrawer::Work {
 };
 
 SceneDrawer::SceneDrawer() {
-    Screen::Now();
+    Screen::Now().Ready();
     _work = std::make_unique<Work>();
 }
 

@@ -21,8 +21,12 @@ Screen::Screen() = default;
 Screen& Screen::Now() {
     // Not a ProcessWide: the device outlives the app's fresh starts, and what was sent to it stays usable.
     static Screen& screen = *new Screen;
-    if (!screen._device) screen.Open({});
     return screen;
+}
+
+Screen& Screen::Ready() {
+    if (!_device) Open({});
+    return *this;
 }
 
 void Screen::Open(const Options& options) {
@@ -38,7 +42,8 @@ void Screen::OpenDevice(const Options& options) {
     if (_hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     // Without this, asking the process to end from outside would do nothing.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
-    auto fail = [](const char* what) {
+    auto fail = [this](const char* what) {
+        _device.reset();
         throw std::runtime_error(std::string("Nothing can be drawn on this machine: ") + what + ": " +
                                  SDL_GetError());
     };
@@ -62,6 +67,7 @@ void Screen::OpenDevice(const Options& options) {
 }
 
 void Screen::Resize(Int2 size) {
+    Ready();
     if (!_hidden) {
         Int2 pixels(0), points(0);
         SDL_GL_GetDrawableSize(_device->window, &pixels.x, &pixels.y);
@@ -76,7 +82,7 @@ void Screen::Resize(Int2 size) {
 }
 
 void Screen::FollowWindow() {
-    if (_hidden) return;
+    if (IsHidden()) return;
     Int2 size(0);
     SDL_GL_GetDrawableSize(_device->window, &size.x, &size.y);
     if (size == _size || size.x <= 0 || size.y <= 0) return;
@@ -93,10 +99,10 @@ void Screen::MakeSurface() {
     glClear(GL_COLOR_BUFFER_BIT);
 }
 
-void Screen::Use() { _device->surface.Use(); }
+void Screen::Use() { Ready()._device->surface.Use(); }
 
 void Screen::Present() {
-    if (_hidden) return glFinish();
+    if (IsHidden()) return glFinish();
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _device->surface.Handle());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, _size.x, _size.y, 0, 0, _size.x, _size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
@@ -104,6 +110,7 @@ void Screen::Present() {
 }
 
 Picture Screen::Capture() {
+    Ready();
     Gl::ReturnToTarget back;
     Use();
     Picture picture(_size);

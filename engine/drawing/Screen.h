@@ -29,9 +29,11 @@ public:
     static Screen& Now();
     /// Opens it, or changes the open one.
     void Open(const Options& options);
-    Int2 Size() const { return _size; }
-    float Dpi() const { return _dpi; }
-    bool IsHidden() const { return _hidden; }
+    /// Opens it off the screen when nobody has opened it: whatever uses the graphics device needs that first.
+    Screen& Ready();
+    Int2 Size() { return Ready()._size; }
+    float Dpi() { return Ready()._dpi; }
+    bool IsHidden() { return Ready()._hidden; }
     /// Changes the size as a user does who pulls at the window or turns the device.
     void Resize(Int2 size);
     /// Takes over a size that the system gave the window; called at the beginning of a frame.

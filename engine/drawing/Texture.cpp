@@ -85,7 +85,7 @@ void Texture::ApplyLook() const {
 
 unsigned Texture::Handle() const {
     if (_handle) return _handle;
-    Screen::Now();
+    Screen::Now().Ready();
     if (_mask) {
         _handle = Gl::MakeTexture(_size, GL_R8, GL_RED, GL_UNSIGNED_BYTE);
         for (GLenum part :
