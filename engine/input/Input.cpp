@@ -19,6 +19,8 @@ struct State {
     std::vector<Touch> touches;
     std::string text;
     bool touchOnly = false, hasTouch = false, keyboardWasShown = false;
+    /// The mouse was used since the last touch.
+    bool mouseIsInUse = true;
 
     // Fed since the last frame began.
     Vec2 nextWheel{0};
@@ -156,7 +158,7 @@ bool Input::ButtonWentDown(int button) { return state->buttonsDown.contains(butt
 bool Input::ButtonWentUp(int button) { return state->buttonsUp.contains(button); }
 const std::vector<Touch>& Input::Touches() { return state->touches; }
 bool Input::HasTouch() { return state->hasTouch || state->touchOnly || SDL_GetNumTouchDevices() > 0; }
-bool Input::HasMouse() { return !state->touchOnly; }
+bool Input::HasMouse() { return !state->touchOnly && state->mouseIsInUse; }
 bool Input::AnyKeyIsDown() { return !state->keys.empty() || !state->buttons.empty(); }
 bool Input::KeyIsDown(Key key) { return state->keys.contains(key); }
 bool Input::KeyWentDown(Key key) { return state->keysDown.contains(key); }
@@ -189,10 +191,17 @@ bool Input::KeyboardWasClosed() {
 
 Vec2 Input::Wheel() { return state->wheel; }
 
-void Input::FeedPointer(Vec2 position) { state->pointer = position; }
-void Input::FeedButton(int button, bool down) { state->nextButtons.emplace_back(button, down); }
+void Input::FeedPointer(Vec2 position) {
+    state->pointer = position;
+    state->mouseIsInUse = true;
+}
+void Input::FeedButton(int button, bool down) {
+    state->nextButtons.emplace_back(button, down);
+    state->mouseIsInUse = true;
+}
 void Input::FeedTouch(Touch touch) {
     state->hasTouch = true;
+    state->mouseIsInUse = false;
     state->nextTouches.push_back(touch);
 }
 void Input::FeedKey(Key key, bool down) { state->nextKeys.emplace_back(key, down); }

@@ -33,7 +33,8 @@ bool ButtonWentDown(int button);
 bool ButtonWentUp(int button);
 const std::vector<Touch>& Touches();
 bool HasTouch();
-/// False on a device that can only be touched.
+/// False on a device that can only be touched, and elsewhere from a touch until the mouse is used again: what a finger
+/// does never counts twice.
 bool HasMouse();
 
 bool AnyKeyIsDown();

@@ -83,11 +83,12 @@ struct Pointer {
             Tell(dragged.Get(), "drag", &IPointerDrag::OnPointerDrag, event);
     }
 
-    void Release() {
+    /// A press that the system called off leaves no click.
+    void Release(bool mayClick = true) {
         isDown = false;
         Tell(down.Get(), "pointer up", &IPointerUp::OnPointerUp, event);
         bool still = clicked && Handler<IPointerClick>(event.over.Get()) == clicked.Get();
-        if (still && !(event.isDragging && dragged)) Tell(clicked.Get(), "click", &IPointerClick::OnPointerClick, event);
+        if (mayClick && still && !(event.isDragging && dragged)) Tell(clicked.Get(), "click", &IPointerClick::OnPointerClick, event);
         if (event.isDragging) Tell(dragged.Get(), "end drag", &IPointerEndDrag::OnPointerEndDrag, event);
         event.isDragging = false;
         event.pressed = down = dragged = clicked = nullptr;
@@ -122,26 +123,29 @@ SceneObject* Under(Vec2 pixel) {
 
 void Pointers::Dispatch() {
     float dragPixels = dragMillimetres / 25.4f * Screen::Now().Dpi();
-    auto& touches = Input::Touches();
-    if (touches.empty() && Input::HasMouse()) {
-        auto position = Input::PointerPosition();
-        auto* over = Under(position);
-        for (int button = 0; button < 3; ++button) {
-            auto& pointer = state->Of(-1 - button);
-            if (button && !pointer.isDown && !Input::ButtonWentDown(button)) continue;
-            pointer.Move(position, over);
-            if (Input::ButtonWentDown(button)) pointer.Press();
-            if (pointer.isDown) pointer.Hold(dragPixels);
-            if (Input::ButtonWentUp(button) && pointer.isDown) pointer.Release();
+    bool hasMouse = Input::HasMouse();
+    auto position = Input::PointerPosition();
+    auto* over = hasMouse ? Under(position) : nullptr;
+    for (int button = 0; button < 3; ++button) {
+        auto& pointer = state->Of(-1 - button);
+        bool isDown = hasMouse && Input::ButtonIsDown(button);
+        if (!pointer.isDown && !isDown && (!hasMouse || button)) {
+            if (pointer.present) pointer.Leave();
+            continue;
         }
+        if (hasMouse) pointer.Move(position, over);
+        if (isDown && !pointer.isDown) pointer.Press();
+        if (pointer.isDown) pointer.Hold(dragPixels);
+        if (!isDown && pointer.isDown) pointer.Release();
     }
+    auto& touches = Input::Touches();
     for (auto& touch : touches) {
         auto& pointer = state->Of(touch.finger);
         pointer.Move(touch.position, Under(touch.position));
         if (touch.phase == TouchPhase::Began) pointer.Press();
         if (pointer.isDown) pointer.Hold(dragPixels);
         if (touch.phase >= TouchPhase::Ended) {
-            if (pointer.isDown) pointer.Release();
+            if (pointer.isDown) pointer.Release(touch.phase == TouchPhase::Ended);
             pointer.Leave();
         }
     }

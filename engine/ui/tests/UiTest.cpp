@@ -69,6 +69,36 @@ TEST_F(UiTest, ButtonsAreClickedWhereTheyStand) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(UiTest, TheMouseGoesAwayWhenAFingerComes) {
+    struct Listener : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick {
+        std::string story;
+        void Tell(char what, const PointerEvent& event) { story += what + std::to_string(event.pointer) + " "; }
+        void OnPointerEnter(PointerEvent& event) override { Tell('+', event); }
+        void OnPointerExit(PointerEvent& event) override { Tell('-', event); }
+        void OnPointerDown(PointerEvent& event) override { Tell('v', event); }
+        void OnPointerUp(PointerEvent& event) override { Tell('^', event); }
+        void OnPointerClick(PointerEvent& event) override { Tell('!', event); }
+    };
+    auto& rect = Element("pad", *canvas, {200, 200});
+    rect.Object().Add<Plate>();
+    auto& listener = rect.Object().Add<Listener>();
+    Input::FeedPointer({640, 360});
+    Frame();
+    Input::FeedButton(1, true);
+    Input::FeedButton(1, false);
+    Pass(0.1f);
+    EXPECT_EQ(std::exchange(listener.story, ""), "+-1 +-2 v-2 ^-2 !-2 --2 ");
+    Tap({600, 360});
+    Frame();
+    EXPECT_EQ(std::exchange(listener.story, ""), "--1 +0 v0 ^0 !0 -0 ");
+    Touch({600, 360}, TouchPhase::Began);
+    Touch({600, 360}, TouchPhase::Cancelled);
+    EXPECT_EQ(std::exchange(listener.story, ""), "+0 v0 ^0 -0 ");
+    Input::FeedPointer({650, 360});
+    Frame();
+    EXPECT_EQ(listener.story, "+-1 ");
+}
+
 TEST_F(UiTest, PaintsAPlateInItsPlace) {
     auto& rect = Element("button", *canvas, {200, 88});
     rect.Object().Add<Plate>().SetLook(PlateLook::Blue);
