@@ -43,6 +43,13 @@ ENGINE_POINTER_HOOK(Drag)
 ENGINE_POINTER_HOOK(EndDrag)
 #undef ENGINE_POINTER_HOOK
 
+/// For those that take only some drags, such as sideways ones: others go on to the next parent with the hook.
+class IDragChooser {
+public:
+    virtual ~IDragChooser() = default;
+    virtual bool WantsDrag(const PointerEvent&) const = 0;
+};
+
 namespace Pointers {
 
 /// Tells the hooks what happened; for the frame loop.

@@ -21,6 +21,16 @@ SceneObject* Handler(SceneObject* from) {
     return nullptr;
 }
 
+/// The one that takes a drag which has just begun.
+SceneObject* DragHandler(const PointerEvent& event) {
+    for (auto* object = Handler<IPointerDrag>(event.pressed.Get()); object;
+         object = Handler<IPointerDrag>(object->Parent().Get())) {
+        auto chooser = object->Find<IDragChooser>();
+        if (!chooser || chooser->WantsDrag(event)) return object;
+    }
+    return nullptr;
+}
+
 template <class Hook>
 void Tell(SceneObject* object, const char* name, void (Hook::*call)(PointerEvent&), PointerEvent& event) {
     if (!object || !object->IsActiveInScene()) return;
@@ -71,7 +81,7 @@ struct Pointer {
         Tell(Handler<IPointerHeld>(event.pressed.Get()), "pointer held", &IPointerHeld::OnPointerHeld, event);
         if (!event.isDragging && glm::distance(event.position, event.pressPosition) > dragPixels) {
             event.isDragging = true;
-            dragged = Handler<IPointerDrag>(event.pressed.Get());
+            dragged = DragHandler(event);
             if (dragged && dragged != down) {
                 Tell(down.Get(), "pointer up", &IPointerUp::OnPointerUp, event);
                 down = nullptr;

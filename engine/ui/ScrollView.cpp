@@ -92,6 +92,11 @@ void ScrollView::SetNormalisedPosition(Vec2 position) {
 
 void ScrollView::MoveBy(Vec2 way) { content->SetAnchoredPosition(content->AnchoredPosition() + way); }
 
+bool ScrollView::WantsDrag(const PointerEvent& event) const {
+    Vec2 way = glm::abs(event.position - event.pressPosition);
+    return HasMore(way.x > way.y ? 0 : 1);
+}
+
 void ScrollView::OnPointerBeginDrag(PointerEvent& event) {
     auto point = Viewport().PointFromScreen(event.position);
     if (!event.IsPrimary() || !content || !point) return;
@@ -106,7 +111,7 @@ void ScrollView::OnPointerDrag(PointerEvent& event) {
     if (!_isDragged || !content || !point) return;
     Vec2 way = _gripped + *point - _grip - content->AnchoredPosition();
     for (int axis : {0, 1})
-        if (!Moves(axis) || ContentSpan(axis).Length() <= ViewSpan(axis).Length() + 0.01f) way[axis] = 0;
+        if (!HasMore(axis)) way[axis] = 0;
     MoveBy(way);
     for (int axis : {0, 1}) {
         float gap = Gap(axis), size = ViewSpan(axis).Length();
@@ -144,7 +149,7 @@ void ScrollView::TakeWheel() {
     if (!vertical) wheel.x += wheel.y;
     for (int axis : {0, 1}) {
         float room = ContentSpan(axis).Length() - ViewSpan(axis).Length();
-        if (!Moves(axis) || wheel[axis] == 0 || room <= 0.01f) continue;
+        if (wheel[axis] == 0 || !HasMore(axis)) continue;
         float way = (axis == 0 ? -wheel.x : wheel.y) * wheelStep;
         SetNormalisedPosition(axis, std::clamp(NormalisedPosition(axis) + way / room, 0.0f, 1.0f));
     }
@@ -172,7 +177,7 @@ void ScrollView::Follow() {
         auto& bar = axis == 0 ? horizontalBar : verticalBar;
         if (!bar) continue;
         float inside = ContentSpan(axis).Length(), view = ViewSpan(axis).Length();
-        bar->Object().SetActive(Moves(axis) && inside > view + 0.01f);
+        bar->Object().SetActive(HasMore(axis));
         bar->SetHandleSize(inside > 0 ? view / inside : 1);
         bar->SetSilently(position[axis]);
     }

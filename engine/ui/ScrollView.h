@@ -19,7 +19,11 @@ public:
 ///         - {name: Tiles, at: stretch-top, GridGroup: {cellSize: [188, 238]}, ContentFitter: {vertical: Preferred}}
 ///
 /// Switched off it stays as it is. 0 is the lower or left end, 1 the upper or right one.
-class ScrollView : public Component, public IPointerBeginDrag, public IPointerDrag, public IPointerEndDrag {
+class ScrollView : public Component,
+                   public IPointerBeginDrag,
+                   public IPointerDrag,
+                   public IPointerEndDrag,
+                   public IDragChooser {
 public:
     using Needs = Companions<Rectangle>;
 
@@ -45,6 +49,8 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnLateFrame() override;
+    /// Only those along which there is something to scroll.
+    bool WantsDrag(const PointerEvent& event) const override;
     void OnPointerBeginDrag(PointerEvent& event) override;
     void OnPointerDrag(PointerEvent& event) override;
     void OnPointerEndDrag(PointerEvent& event) override;
@@ -55,6 +61,8 @@ private:
         float Length() const { return to - from; }
     };
     bool Moves(int axis) const { return axis == 0 ? horizontal : vertical; }
+    /// Whether more of the content lies along an axis than is in sight.
+    bool HasMore(int axis) const { return Moves(axis) && ContentSpan(axis).Length() > ViewSpan(axis).Length() + 0.01f; }
     /// The content's extent in the viewport's coordinates, at least as large as the viewport.
     Span ContentSpan(int axis) const;
     Span ViewSpan(int axis) const;

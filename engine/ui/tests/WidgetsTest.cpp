@@ -101,6 +101,19 @@ TEST_F(ScrollTest, ADragScrollsGlidesAndComesToRestAtTheEnd) {
     EXPECT_NEAR(content->AnchoredPosition().y, 0, 0.01f);
 }
 
+TEST_F(ScrollTest, ADragThatCannotScrollLeavesTheClick) {
+    auto drag = [&](Vec2 to) {
+        Touch({640, 400}, TouchPhase::Began);
+        Touch(to, TouchPhase::Moved);
+        Touch(to, TouchPhase::Ended);
+        return std::exchange(clicks, 0);
+    };
+    EXPECT_EQ(drag({640, 440}), 0);
+    EXPECT_EQ(drag({680, 410}), 1);
+    content->SetSize({300, 400});
+    EXPECT_EQ(drag({640, 440}), 1);
+}
+
 TEST_F(ScrollTest, PositionsAreSetFromZeroToOne) {
     view->SetNormalisedPosition(1, 0);
     EXPECT_EQ(content->AnchoredPosition().y, 1000);
