@@ -87,16 +87,20 @@ ReturnToTarget::~ReturnToTarget() {
 
 Surface::~Surface() { Free(); }
 
-void Surface::Make(Int2 size, unsigned colourTexture, bool depth) {
+void Surface::Make(Int2 size, unsigned colourTexture) {
     Free();
     _size = size;
     glGenFramebuffers(1, &_target);
     glBindFramebuffer(GL_FRAMEBUFFER, _target);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, colourTexture, 0);
-    if (!depth) return;
+}
+
+void Surface::AddDepth() {
+    if (_depth) return;
+    glBindFramebuffer(GL_FRAMEBUFFER, _target);
     glGenRenderbuffers(1, &_depth);
     glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, size.x, size.y);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, _size.x, _size.y);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth);
 }
 

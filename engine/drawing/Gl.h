@@ -64,13 +64,14 @@ private:
     int _target = 0, _area[4];
 };
 
-/// Pixels to draw on: a texture with or without depth.
+/// Pixels to draw on: a texture, with depth when it is asked for.
 class Surface {
 public:
     Surface() = default;
     ~Surface();
     Surface(const Surface&) = delete;
-    void Make(Int2 size, unsigned colourTexture, bool depth);
+    void Make(Int2 size, unsigned colourTexture);
+    void AddDepth();
     void Free();
     /// Directs drawing here.
     void Use() const;

@@ -475,7 +475,7 @@ std::shared_ptr<Texture> Painter::BlurredCopy() {
     Gl::Surface surfaces[3];
     for (int i = 0; i < 3; ++i) {
         copies[i] = Texture::Make(Engine::Picture(sizes[std::min(i + 1, 2)]), false);
-        surfaces[i].Make(copies[i]->Size(), copies[i]->Handle(), false);
+        surfaces[i].Make(copies[i]->Size(), copies[i]->Handle());
     }
     for (int i = 0; i < 2; ++i) {
         glBindFramebuffer(GL_READ_FRAMEBUFFER, i == 0 ? unsigned(from) : surfaces[0].Handle());

@@ -124,13 +124,15 @@ struct SceneDrawer::Work {
         return scene;
     }
 
-    void DrawOn(const Gl::Surface& target, const Scene3D& scene) {
+    void DrawOn(Gl::Surface& target, const Scene3D& scene) {
         if (scene.sunMapped) sunMap.Update(scene.sun, worldPictures);
         bool many = Drawing::CurrentQuality() == Drawing::Quality::Full;
-        if (many)
+        if (many) {
             manySamples.Use(target.Size());
-        else
+        } else {
+            target.AddDepth();
             target.Use();
+        }
         glClearColor(0, 0, 0, 0);
         glClear(GL_COLOR_BUFFER_BIT);
         for (auto& view : scene.views) DrawView(view, scene);
@@ -249,7 +251,7 @@ bool SceneDrawer::Draw(std::span<Camera* const> cameras) {
     if (Int2 size = Screen::Now().Size(); work.surface.Size() != size) {
         glDeleteTextures(1, &work.colours);
         work.colours = Gl::MakeTexture(size, GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE);
-        work.surface.Make(size, work.colours, true);
+        work.surface.Make(size, work.colours);
         work.print = 0;
     }
     auto scene = work.Gather(cameras);
@@ -276,7 +278,7 @@ void SceneDrawer::DrawOnTexture(Camera& camera) {
     if (!texture->Take(scene.print)) return;
     Gl::ReturnToTarget back;
     Gl::Surface surface;
-    surface.Make(texture->Size(), texture->Handle(), true);
+    surface.Make(texture->Size(), texture->Handle());
     _work->DrawOn(surface, scene);
 }
 

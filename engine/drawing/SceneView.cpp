@@ -161,9 +161,12 @@ float DetailAt(const Camera& camera, float away) {
 }
 
 Colour TintOf(const Material& material) {
-    for (const char* name : {"_Color", "_BaseColor", "_Tint", "_TintColor"})
-        if (material.Has(name)) return material.ColourOf(name);
-    return {};
+    Colour all;
+    for (const char* name : {"_Color", "_BaseColor", "_Tint", "_TintColor"}) {
+        Colour one = material.ColourOf(name);
+        all = {all.r * one.r, all.g * one.g, all.b * one.b, all.a * one.a};
+    }
+    return all;
 }
 
 std::optional<PictureItem> PlacePicture(SpriteRenderer& renderer, SceneObject& camera, float away) {

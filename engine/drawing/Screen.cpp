@@ -93,7 +93,7 @@ void Screen::FollowWindow() {
 void Screen::MakeSurface() {
     if (_device->colours) glDeleteTextures(1, &_device->colours);
     _device->colours = Gl::MakeTexture(_size, GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE);
-    _device->surface.Make(_size, _device->colours, true);
+    _device->surface.Make(_size, _device->colours);
     _device->surface.Use();
     glClearColor(0, 0, 0, 1);
     glClear(GL_COLOR_BUFFER_BIT);

@@ -502,12 +502,9 @@ private:
     }
 
     void Bush(const ShapePart& p) {
-        float turn = float(p.seed) * 83;
-        Balls({{0, 0.42f, 0, 0.58f},
-               Around(turn + 10, 0.55f, 0.26f, 0.40f),
-               Around(turn + 140, 0.52f, 0.30f, 0.44f),
-               Around(turn + 255, 0.5f, 0.24f, 0.38f)},
-              {0, 0.2f, 0}, p.height);
+        float side = p.seed % 2 ? -1 : 1;
+        Balls({{0, 0.40f, -0.05f, 0.60f}, {-0.66f * side, 0.26f, 0, 0.46f}, {0.70f * side, 0.24f, 0, 0.42f}},
+              {0, 0, 0}, p.height);
         Paint(_first, p, p.colour, p.tint == Tint::Toy ? Tint::Leaf : p.tint);
     }
 

@@ -130,7 +130,7 @@ Picture Texture::Read() const {
     unsigned handle = Handle();
     Gl::ReturnToTarget back;
     Gl::Surface surface;
-    surface.Make(_size, handle, false);
+    surface.Make(_size, handle);
     Picture picture(_size);
     glReadPixels(0, 0, _size.x, _size.y, GL_RGBA, GL_UNSIGNED_BYTE, picture.Row(0));
     if (_mask)
