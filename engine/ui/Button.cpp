@@ -1,5 +1,7 @@
 #include "engine/ui/Button.h"
 
+#include "engine/base/ProcessWide.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
@@ -116,12 +118,26 @@ void Control::MovePlate() {
     _plate->ringColour = chosen ? chosenRing : Colour{1, 1, 1, 1};
 }
 
+void Control::PlaySound() const {
+    if (!sound) return;
+    static ProcessWide<Ref<AudioSource>> speaker;
+    if (!*speaker) {
+        auto& object = SceneObject::Create("Interface sounds");
+        KeepAcrossScenes(object);
+        *speaker = object.Add<AudioSource>();
+        (*speaker)->group = "World";
+    }
+    (*speaker)->PlayOneShot(sound);
+}
+
 void Button::Press() {
     if (IsLive() && IsInteractable()) onClick();
 }
 
 void Button::OnPointerClick(PointerEvent& event) {
-    if (event.IsPrimary()) Press();
+    if (!event.IsPrimary() || !IsInteractable()) return;
+    PlaySound();
+    Press();
 }
 
 REGISTER_TYPE(ButtonColours)

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/events/Event.h"
 #include "engine/input/PointerHooks.h"
+#include "engine/sound/AudioClip.h"
 #include "engine/ui/Image.h"
 
 namespace Engine {
@@ -35,6 +36,8 @@ public:
     void SetColours(const ButtonColours& value);
     /// The graphic that takes the colours; the one on the same object unless set.
     Ref<Graphic> targetGraphic;
+    /// Heard when it is used, even if that leads to another scene.
+    AssetRef<AudioClip> sound;
 
     void OnCreated() override;
     void OnEnabled() override { Show(true); }
@@ -50,6 +53,7 @@ protected:
     virtual void ShowState(ButtonState state, bool instant);
     ButtonState State() const;
     void Show(bool instant);
+    void PlaySound() const;
 
 private:
     /// A text on the plate, with its own colours while it is grey.
@@ -69,7 +73,7 @@ private:
     Ref<Plate> _plate;
     PlateLook _plateLook = PlateLook::Panel;
     std::vector<Letters> _greyed;
-    DESCRIBE(Control, (Component), interactable, chosen, colours, targetGraphic, SetInteractable, SetChosen)
+    DESCRIBE(Control, (Component), interactable, chosen, colours, targetGraphic, sound, SetInteractable, SetChosen)
 };
 
 /// Something to press.

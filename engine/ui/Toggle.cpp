@@ -57,7 +57,9 @@ void Toggle::Show(float part) {
 }
 
 void Toggle::OnPointerClick(PointerEvent& event) {
-    if (event.IsPrimary() && IsInteractable()) SetValue(!value);
+    if (!event.IsPrimary() || !IsInteractable()) return;
+    PlaySound();
+    SetValue(!value);
 }
 
 REGISTER_TYPE(Toggle)

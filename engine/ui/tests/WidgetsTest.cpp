@@ -1,5 +1,7 @@
 #include "engine/camera/Camera.h"
+#include "engine/content/Assets.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/Appear.h"
 #include "engine/ui/Overlay.h"
 #include "engine/ui/ScrollView.h"
@@ -25,6 +27,19 @@ TEST_F(WidgetsTest, TogglesTellOnlyOfChanges) {
     toggle.SetInteractable(false);
     Tap({640, 360});
     EXPECT_EQ(heard, "110");
+}
+
+TEST_F(WidgetsTest, AClickIsHeardBeyondItsScene) {
+    auto& toggle = With<Toggle>("toggle", *canvas, {100, 100});
+    toggle.Object().Add<Plate>();
+    toggle.sound = Assets::Find<AudioClip>("press");
+    ASSERT_TRUE(toggle.sound);
+    toggle.onChanged.Add([](bool) { Scenes::Load("start"); });
+    Touch({640, 360}, TouchPhase::Began);
+    Touch({640, 360}, TouchPhase::Ended);
+    Frame();
+    ASSERT_TRUE(World::Now().Find("Interface sounds"));
+    EXPECT_TRUE(World::Now().Find("Interface sounds")->Find<AudioSource>()->IsPlaying());
 }
 
 TEST_F(WidgetsTest, SlidersFollowTheFingerWithinTheirRange) {
