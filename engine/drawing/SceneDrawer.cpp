@@ -124,7 +124,7 @@ struct SceneDrawer::Work {
         return scene;
     }
 
-    void DrawOn(Gl::Surface& target, const Scene3D& scene) {
+    void DrawOn(Gl::Surface& target, Scene3D& scene) {
         if (scene.sunMapped) sunMap.Update(scene.sun, worldPictures);
         bool many = Drawing::CurrentQuality() == Drawing::Quality::Full;
         if (many) {

@@ -12,11 +12,6 @@ SunMap::SunMap()
     : _shadows("for shadows", Shaders::shadowVertex, Shaders::shadowFragment),
       _cutouts("for shadows of pictures", Shaders::cutoutShadowVertex, Shaders::cutoutShadowFragment) {}
 
-SunMap::~SunMap() {
-    glDeleteTextures(1, &_texture);
-    glDeleteFramebuffers(1, &_target);
-}
-
 /// The sun stands where the scene's main camera first saw it, and stays there.
 Vec3 SunMap::Towards(Camera& camera) {
     if (auto sun = Sun::Now(); sun && sun->aimed) return -sun->Object().Forward();
@@ -65,7 +60,7 @@ SunMap::View SunMap::Gather(Camera& camera, bool withThrowers) {
             if (!mesh || box.size.y < 0.02f || glm::length(box.size) > 100) continue;
             Mat4 toWorld = renderer->Object().WorldMatrix();
             mesh = &mesh->AtDetail(DetailAt(camera, away) * glm::length(Vec3(toWorld[1])));
-            view.throwers.push_back({mesh, toWorld});
+            view.throwers.push_back({renderer, mesh, toWorld});
             print.Add(mesh), print.Add(toWorld);
         } else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer); picture && picture->stands) {
             auto item = PlacePicture(*picture, object, away);
@@ -78,26 +73,53 @@ SunMap::View SunMap::Gather(Camera& camera, bool withThrowers) {
     return view;
 }
 
-void SunMap::Update(const View& view, WorldPictures& pictures) {
-    if (view.print == _print && _texture) return;
+std::vector<SunMap::View::Thrower> SunMap::TakeStill(std::vector<View::Thrower>& throwers) {
+    constexpr int awhile = 10;
+    std::unordered_map<const Renderer*, std::pair<View::Thrower, int>> seen;
+    std::vector<View::Thrower> still, moving;
+    for (auto& thrower : throwers) {
+        auto before = _seen.find(thrower.who);
+        bool same = before != _seen.end() && before->second.first == thrower;
+        int since = same ? before->second.second + 1 : 0;
+        seen[thrower.who] = {thrower, since};
+        (since >= awhile ? still : moving).push_back(thrower);
+    }
+    _seen = std::move(seen);
+    throwers = std::move(moving);
+    return still;
+}
+
+void SunMap::Update(View& view, WorldPictures& pictures) {
+    if (view.print == _print && _map.texture) return;
     _print = view.print;
-    if (!_texture) Make();
-    glBindFramebuffer(GL_FRAMEBUFFER, _target);
-    glViewport(0, 0, size, size);
+    if (!_map.texture) _map.Make();
     glDisable(GL_CULL_FACE);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glDepthMask(GL_TRUE);
-    glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2.5f, 6);
-    _shadows.Use();
-    glUniformMatrix4fv(_shadows.At("toSun"), 1, false, &view.toSun[0].x);
-    int toWorld = _shadows.At("toWorld");
-    for (auto& thrower : view.throwers) {
-        glUniformMatrix4fv(toWorld, 1, false, &thrower.toWorld[0].x);
-        thrower.mesh->DrawAll();
+
+    // While the camera moves nothing keeps its place in the map.
+    auto still = TakeStill(view.throwers);
+    bool keeps = std::exchange(_toSun, view.toSun) == view.toSun && !still.empty();
+    if (keeps) {
+        Fingerprint print;
+        print.Add(view.toSun);
+        for (auto& thrower : still) print.Add(thrower.mesh), print.Add(thrower.toWorld);
+        if (!_still.texture) _still.Make();
+        if (std::exchange(_stillPrint, print.Value()) != print.Value()) {
+            Clear(_still);
+            Draw(_still, view, still);
+        }
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, _still.target);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _map.target);
+        glBlitFramebuffer(0, 0, size, size, 0, 0, size, size, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+    } else {
+        Clear(_map);
+        Draw(_map, view, still);
     }
+    Draw(_map, view, view.throwers);
     if (!view.pictures.empty()) {
         _cutouts.Use();
         glUniformMatrix4fv(_cutouts.At("toSun"), 1, false, &view.toSun[0].x);
@@ -106,16 +128,38 @@ void SunMap::Update(const View& view, WorldPictures& pictures) {
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void SunMap::Make() {
-    _texture = Gl::MakeTexture({size, size}, GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT);
+void SunMap::Clear(const Sheet& sheet) {
+    glBindFramebuffer(GL_FRAMEBUFFER, sheet.target);
+    glClear(GL_DEPTH_BUFFER_BIT);
+}
+
+void SunMap::Draw(const Sheet& on, const View& view, std::span<const View::Thrower> throwers) {
+    glBindFramebuffer(GL_FRAMEBUFFER, on.target);
+    glViewport(0, 0, size, size);
+    _shadows.Use();
+    glUniformMatrix4fv(_shadows.At("toSun"), 1, false, &view.toSun[0].x);
+    int toWorld = _shadows.At("toWorld");
+    for (auto& thrower : throwers) {
+        glUniformMatrix4fv(toWorld, 1, false, &thrower.toWorld[0].x);
+        thrower.mesh->DrawAll();
+    }
+}
+
+void SunMap::Sheet::Make() {
+    texture = Gl::MakeTexture({size, size}, GL_DEPTH_COMPONENT16, GL_DEPTH_COMPONENT, GL_UNSIGNED_SHORT);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
-    glGenFramebuffers(1, &_target);
-    glBindFramebuffer(GL_FRAMEBUFFER, _target);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, _texture, 0);
+    glGenFramebuffers(1, &target);
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, texture, 0);
     GLenum none = GL_NONE;
     glDrawBuffers(1, &none);
     glReadBuffer(GL_NONE);
+}
+
+SunMap::Sheet::~Sheet() {
+    glDeleteTextures(1, &texture);
+    glDeleteFramebuffers(1, &target);
 }
 
 }

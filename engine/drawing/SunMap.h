@@ -3,7 +3,9 @@
 
 namespace Engine {
 
-/// Where the sun reaches: a picture of everything as the sun sees it, by which sharp shadows fall.
+/// Where the sun reaches: a picture of everything as the sun sees it, by which sharp shadows fall. What has
+/// stood still for a while is kept in a picture of its own, so that a moving ball does not cost the whole
+/// scenery.
 class SunMap {
 public:
     /// What the sun sees of the place that a camera looks at.
@@ -13,8 +15,10 @@ public:
         /// The side of one of the map's pixels, in metres.
         float texel = 0;
         struct Thrower {
+            const Renderer* who;
             const Mesh* mesh;
             Mat4 toWorld;
+            bool operator==(const Thrower&) const = default;
         };
         std::vector<Thrower> throwers;
         std::vector<PictureItem> pictures;
@@ -23,18 +27,30 @@ public:
     static constexpr int size = 1024;
 
     SunMap();
-    ~SunMap();
     View Gather(Camera& camera, bool withThrowers);
     /// Draws the map, unless it shows just that.
-    void Update(const View& view, WorldPictures& pictures);
-    unsigned Texture() const { return _texture; }
+    void Update(View& view, WorldPictures& pictures);
+    unsigned Texture() const { return _map.texture; }
 
 private:
     Vec3 Towards(Camera& camera);
-    void Make();
+    /// A depth picture and what draws on it.
+    struct Sheet {
+        unsigned texture = 0, target = 0;
+        void Make();
+        ~Sheet();
+    };
+    static void Clear(const Sheet& sheet);
+    void Draw(const Sheet& on, const View& view, std::span<const View::Thrower> throwers);
+    /// Sorts out those that have not moved for a while.
+    std::vector<View::Thrower> TakeStill(std::vector<View::Thrower>& throwers);
+
     Gl::Program _shadows, _cutouts;
-    unsigned _texture = 0, _target = 0;
-    std::uint64_t _print = 0;
+    Sheet _map, _still;
+    std::uint64_t _print = 0, _stillPrint = 0;
+    Mat4 _toSun{0};
+    /// Where each was seen last, and for how many pictures it has stood there.
+    std::unordered_map<const Renderer*, std::pair<View::Thrower, int>> _seen;
     /// Where it stands, and in which scene.
     Vec3 _towards{0};
     std::string _scene;

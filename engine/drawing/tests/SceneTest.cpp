@@ -84,9 +84,20 @@ TEST_F(SceneTest, ThingsShadeTheGroundWhereTheyTouchItAndThrowShadowsAwayFromThe
     EXPECT_LT(at({0, 0, -0.56f}), open - 0.05f) << "contact shade";
     EXPECT_LT(at({-1, 0, 1.1f}), open - 0.05f) << "shadow";
     EXPECT_NEAR(at({-1.5f, 0, -1}), open, 0.04f);
-    box.throwsShadow = false;
+    // Another thing moves on while the box has long stood still; then the box goes too.
+    auto& ball = Add({.kind = ShapeKind::Ball, .radius = 0.2f}, {2.5f, 0.2f, 0});
+    for (int i = 0; i < 15; ++i) {
+        ball.Object().SetPosition({2.5f, 0.2f, 0.1f * float(i)});
+        Drawing::RenderFrame();
+    }
+    EXPECT_LT(at({-1, 0, 1.1f}), open - 0.05f) << "a kept shadow";
+    box.Object().SetPosition({1.2f, 0, 0});
     Drawing::RenderFrame();
     EXPECT_NEAR(at({-1, 0, 1.1f}), open, 0.04f);
+    EXPECT_LT(at({0.2f, 0, 1.1f}), open - 0.05f) << "a shadow that went along";
+    box.throwsShadow = false;
+    Drawing::RenderFrame();
+    EXPECT_NEAR(at({0.2f, 0, 1.1f}), open, 0.04f);
 }
 
 TEST_F(SceneTest, CamerasTurnPointsBothWaysAndKnowTheirPartOfTheScreen) {
