@@ -3,6 +3,7 @@
 #include "engine/device/Turning.h"
 #include "engine/drawing/Screen.h"
 #include "engine/log/Log.h"
+#include "engine/object/Guard.h"
 #include "engine/object/World.h"
 
 namespace Kelvex::Common {
@@ -36,7 +37,7 @@ void OrientationSwitchDetector::UpdateOrientation() {
     if (!rect) return;
     auto size = rect->Size();
     for (auto& listener : World::Now().FindInMemory<OrientationListener>())
-        if (listener) listener->SetOrientation(size.x < size.y);
+        if (listener) Guard("orientation", listener.Get(), [&] { listener->SetOrientation(size.x < size.y); });
 }
 
 void OrientationLocker::LockOrientation() {

@@ -120,6 +120,7 @@ using namespace Kelvex::Common;
 TEST_F(LayoutsTest, ListenersHearHowTheScreenStandsWhereverTheyAre) {
     auto& tall = Element("tall", *canvas, {300, 900});
     auto& wide = Element("wide", *canvas, {900, 300});
+    With<RectTransformOrientationListener>("without a place to go", *canvas, {50, 50});
     auto& panel = With<RectTransformOrientationListener>("panel", wide.Object(), {50, 50},
                                                          {{"portrait", "tall"}, {"landscape", "wide"}});
     panel.Object().SetLocalScale(3);
