@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "engine/base/ProcessWide.h"
+#include "engine/content/Assets.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/Screen.h"
 #include "engine/maths/Colours.h"
@@ -21,6 +23,7 @@ struct PainterTest : testing::Test {
         painter.Begin({200, 100});
         painter.Plain({0, 0, 200, 100}, HexColour(0xFFFFFF));
     }
+    ~PainterTest() override { ProcessWideValues::EmptyAll(); }
     Picture Paint() {
         painter.End();
         return Screen::Now().Capture();
@@ -54,9 +57,10 @@ TEST_F(PainterTest, PicturesStandUprightInsideTheirClipWithOpacityAndEffect) {
     painter.PushClip({0, 0, 30, 50});
     painter.Picture(texture, {0, 0, 40, 40});
     painter.PopClip();
-    auto material = std::make_shared<Material>();
-    material->Set("_EffectAmount", 1.0f);
-    painter.SetMaterial(material);
+    Assets::Open();
+    auto greyscale = std::make_shared<Material>(Assets::Find<Shader>("GreyscaleShader"));
+    EXPECT_TRUE(greyscale->Has("_EffectAmount"));
+    painter.SetMaterial(greyscale);
     painter.SetOpacity(0.5f);
     painter.Picture(texture, {50, 0, 40, 40});
     auto seen = Paint();
