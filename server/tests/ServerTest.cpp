@@ -3,6 +3,8 @@
 
 #include <thread>
 
+#include "core/helpers/KelvexHelpers.h"
+#include "core/text/SafeString.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/frame/Machine.h"
 #include "engine/http/Http.h"
@@ -123,6 +125,24 @@ TEST_F(ServerTest, LoadsTheUserWhateverTheOrder) {
     EXPECT_FALSE(Kelvex::Core::UserPrefs::HasKey("zoom"));
     User::Unload();
     EXPECT_FALSE(Kelvex::Core::UserPrefs::GetString("zoom"));
+}
+
+TEST_F(ServerTest, CoreReportsTextsThatCannotBeFilledAndKnowsTheUsersLocale) {
+    Frames(2);
+    asked.clear();
+    Utils::SafeString::Format("{0} and {1}", 7);
+    Frames(2);
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked[0].path, "/api/error");
+    auto report = Engine::Json::parse(asked[0].body);
+    EXPECT_EQ(report["tag"], "FormatException");
+    EXPECT_EQ(report["extra"]["format_string"], "{0} and {1}");
+    EXPECT_EQ(report["extra"]["supplied_args"].dump(), "[7]");
+    EXPECT_FALSE(report["extra"].contains("localization_key"));
+
+    EXPECT_EQ(KelvexHelpers::DateTime::GetLocaleDateFormat(), "MM/dd/yyyy");
+    SignIn(1, "");
+    EXPECT_EQ(KelvexHelpers::DateTime::GetLocaleDateFormat(), "dd/MM/yyyy");
 }
 
 TEST_F(ServerTest, SignsAnswersAndSendsTheNewestToken) {

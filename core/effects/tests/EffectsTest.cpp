@@ -4,6 +4,7 @@
 #include "core/effects/FadeController.h"
 #include "core/effects/MotionEffects.h"
 #include "core/effects/ObjectShaker.h"
+#include "core/progress/AnimatedBar.h"
 #include "core/progress/ProgressBar.h"
 #include "core/progress/PunchableText.h"
 #include "core/tests/SetFields.h"
@@ -147,6 +148,58 @@ TEST_F(EffectsTest, APunchedTextComesBackToItsSize) {
     punchable.Punch();
     punchable.Punch();
     EXPECT_EQ(punches, 3);
+}
+
+struct AnimatedBarTest : EffectsTest {
+    AnimatedBarTest() {
+        for (auto name : {"Elements", "Small", "Medium", "Large", "Sparks"}) SceneObject::Create(name);
+        Add<Text>("Count").Object().Add<Kelvex::ProgressionBar::PunchableText>();
+        Add<Text>("Percentage").Object().Add<Animator>();
+        Add<Animator>("Element").Object().Add<Kelvex::ProgressionBar::AnimatedBarElement>();
+        SetFields(*World::Now().Find<Kelvex::ProgressionBar::AnimatedBarElement>(), {{"animator", "Element"}, {"particlesParent", "Sparks"}});
+        bar = Add<Kelvex::ProgressionBar::AnimatedBar>(
+            "Bar", {{"barElementsParent", "Elements"}, {"barElementTemplate", "Element"}, {"smallConfettiBurst", "Small"},
+                    {"mediumConfettiBurst", "Medium"}, {"largeConfettiBurst", "Large"}, {"barFillText", "Count"},
+                    {"barPercentageText", "Percentage"}, {"barPercentageAnimator", "Percentage"}, {"barFillCurve", {{0, 1}}}});
+        count = World::Now().Find("Count")->Find<Text>();
+        percentage = World::Now().Find("Percentage")->Find<Text>();
+        for (auto name : {"Small", "Medium", "Large"}) bursts.push_back(World::Now().Find(name));
+    }
+    /// Plays a result to its end and tells what it shows.
+    std::string Play(int right, int all) {
+        percentage->SetText("");
+        bar->Initialise(right, all);
+        bar->Play();
+        Pass(3.2f);
+        std::string shown = count->GetText() + " " + percentage->GetText();
+        for (auto& burst : bursts)
+            if (burst->IsActive()) shown += " " + burst->Name();
+        return shown;
+    }
+    Ref<Kelvex::ProgressionBar::AnimatedBar> bar;
+    Ref<Text> count, percentage;
+    std::vector<Ref<SceneObject>> bursts;
+};
+
+TEST_F(AnimatedBarTest, ShowsTheScoreWithItsConfetti) {
+    EXPECT_EQ(Play(10, 10), "10/10 100% Large");
+    EXPECT_EQ(Play(9, 10), "9/10 90% Medium");
+    EXPECT_EQ(Play(7, 10), "7/10 70% Small");
+    EXPECT_EQ(Play(2, 3), "2/3 66%");
+    EXPECT_EQ(Play(0, 10), "0/10 0%");
+    EXPECT_EQ(Play(0, 0), "0/0 ");
+    EXPECT_EQ(Play(12, 1), "1/1 100% Large");
+}
+
+TEST_F(AnimatedBarTest, TheGapsAddUpToTheirTime) {
+    bar->Initialise(50, 50);
+    EXPECT_EQ(World::Now().Find("Elements")->ChildCount(), 50);
+    bar->Play();
+    Pass(1.5f);
+    EXPECT_NEAR(std::stoi(count->GetText()), 25, 2);
+    EXPECT_EQ(percentage->GetText(), "");
+    Pass(1.7f);
+    EXPECT_EQ(percentage->GetText(), "100%");
 }
 
 }
