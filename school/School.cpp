@@ -166,11 +166,16 @@ Answer Server::Serve(Visit& visit) {
     return answer;
 }
 
+bool IsMeant(const std::string& which, const std::string& request) {
+    if (!which.ends_with("*")) return which == request;
+    return request.starts_with(std::string_view(which).substr(0, which.size() - 1));
+}
+
 std::optional<Order> Server::OrderFor(const Visit& visit) {
     std::lock_guard lock(_mutex);
     // The newest order counts.
     for (auto order = _orders.rbegin(); order != _orders.rend(); ++order) {
-        if (order->times == 0 || (order->which != visit.path && order->which != visit.method + " " + visit.path)) continue;
+        if (order->times == 0 || (!IsMeant(order->which, visit.path) && !IsMeant(order->which, visit.method + " " + visit.path))) continue;
         if (order->times > 0) --order->times;
         return *order;
     }

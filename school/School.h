@@ -80,6 +80,9 @@ struct Entry {
     std::string answer;
 };
 
+/// Whether a request is meant by "GET /api/avatar"; a "*" at the end stands for anything.
+bool IsMeant(const std::string& which, const std::string& request);
+
 /// What a test tells the school to do with some requests: "GET /api/avatar", or "/api/avatar" for any method.
 struct Order {
     std::string which;

@@ -61,7 +61,8 @@ ROUTE("GET", "/zentu/{environment}/{file}", [](Visit& visit) {
 })
 
 ROUTE("GET", "/{platform}/Bundles/{file}", [](Visit& visit) {
-    return File(visit.school->ContentFolder(), visit.Text("file"), "application/octet-stream");
+    return File(std::filesystem::path(visit.school->ContentFolder()) / "bundles", visit.Text("file"),
+                "application/octet-stream");
 })
 
 }

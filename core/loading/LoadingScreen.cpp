@@ -40,8 +40,12 @@ void LoadingScreen::Show(const std::string& sceneName, Scenes::BackgroundLoadRef
     fadeTween.Stop();
     waitTween.Stop();
     SetAlpha(0);
-    auto begin = [this, sceneName, loadingOperation] {
-        currentLoadingOperation = loadingOperation ? loadingOperation : Scenes::LoadInBackground(sceneName);
+    LetGo();
+    _waiting = loadingOperation;
+    // Its scene must not open before the screen is covered.
+    if (_waiting) _waiting->HoldBack(true);
+    auto begin = [this, sceneName] {
+        currentLoadingOperation = _waiting ? std::exchange(_waiting, nullptr) : Scenes::LoadInBackground(sceneName);
         currentLoadingOperation->HoldBack(true);
         SetProgress(0);
         timeElapsed = 0;
@@ -54,6 +58,7 @@ void LoadingScreen::Show(const std::string& sceneName, Scenes::BackgroundLoadRef
 void LoadingScreen::SetProgress(float progress) {
     barFillLocalScale.x = progress;
     if (barFillRectTransform) barFillRectTransform->Object().SetLocalScale(barFillLocalScale);
+    if (bar) bar->SetProgress(progress);
     if (percentLoadedText) percentLoadedText->SetText(std::to_string(int(std::ceil(progress * 100))) + "%");
 }
 
@@ -80,6 +85,7 @@ void LoadingScreen::Hide(float fadeOutDelay) {
     SetAlpha(1);
     fadeTween = Animate::Value(*this, &LoadingScreen::Alpha, &LoadingScreen::SetAlpha, 0, fadeOutDuration,
                                {.delay = fadeOutDelay, .realTime = true});
+    LetGo();
     currentLoadingOperation = nullptr;
     isLoading = false;
 }
@@ -96,6 +102,13 @@ void LoadingScreen::WaitForResponse(float waitTime) {
 void LoadingScreen::Uncover() {
     fadeTween.Stop();
     SetAlpha(0);
+    LetGo();
+}
+
+/// A load that waits for a cover which will not come goes on without it.
+void LoadingScreen::LetGo() {
+    if (_waiting) _waiting->HoldBack(false);
+    _waiting = nullptr;
 }
 void LoadingScreen::OnAppFocus(bool focused) {
     if (focused) Uncover();

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/progress/ProgressBar.h"
 #include "engine/animation/Animate.h"
 #include "engine/frame/Machine.h"
 #include "engine/scenes/Scenes.h"
@@ -46,6 +47,7 @@ private:
     void Hide(float fadeOutDelay);
     void WaitForResponse(float waitTime);
     void Uncover();
+    void LetGo();
 
     /// The least time that a load is held back once the screen is covered.
     float minTimeToShow = 1;
@@ -57,14 +59,17 @@ private:
     Ref<CanvasGroup> content;
     Ref<Rectangle> barFillRectTransform;
     Vec3 barFillLocalScale{1};
+    Ref<Loading::ProgressBar> bar;
     Ref<Text> percentLoadedText;
 
     Scenes::BackgroundLoadRef currentLoadingOperation;
+    /// A load that began before the screen is covered.
+    Scenes::BackgroundLoadRef _waiting;
     bool isLoading = false;
     float timeElapsed = 0;
     Animation fadeTween, waitTween;
     DESCRIBE(LoadingScreen, (Component), minTimeToShow, fadeInDuration, fadeOutDuration, delayBeforeFadeOut,
-             failsafeWaitTime, image, content, barFillRectTransform, barFillLocalScale, percentLoadedText,
+             failsafeWaitTime, image, content, barFillRectTransform, barFillLocalScale, bar, percentLoadedText,
              HideAfterDelay, HideImmediately)
 };
 

@@ -13,6 +13,9 @@ class SceneActivityLoader : public Component, public ISceneBundleLoadCallbacks {
 public:
     void Load(const std::string& scene, const std::string& bundle, Callback<> onComplete = {});
 
+    /// The same for a scene in the bundle of its own name.
+    void LoadActivity(const std::string& activity) { Load(activity, activity); }
+
     /// For the two buttons: into the activity, or back to the hub.
     virtual void StartActivity();
     void QuitActivity();
@@ -35,7 +38,7 @@ private:
     std::string _bundle, _scene;
     Callback<> _onComplete;
     DESCRIBE(SceneActivityLoader, (Component), _loadingContainer, _loadingBar, _sceneBundleLoader, _nextButton,
-             _quitButton, hasFadeTransition, StartActivity, QuitActivity)
+             _quitButton, hasFadeTransition, LoadActivity, StartActivity, QuitActivity)
 };
 
 }

@@ -16,7 +16,9 @@ namespace {
 
 struct Kept {
     std::deque<std::string> entriesWithTrace, entriesWithoutTrace;
-    bool logging = false, isDirty = true;
+    bool logging = false;
+    /// Lines so far: tells viewers whether theirs are the latest.
+    int written = 0;
     int listener = 0;
     /// Of the viewer opened last.
     AssetRef<Typeface> displayFont;
@@ -98,7 +100,7 @@ void LogWriter::WriteLog(const Log::Entry& entry) {
         kept->entriesWithTrace.pop_front();
         kept->entriesWithoutTrace.pop_front();
     }
-    kept->isDirty = true;
+    ++kept->written;
 }
 
 void LogWriter::OnCreated() {
@@ -106,15 +108,12 @@ void LogWriter::OnCreated() {
     kept->logTextObjectName = _logText ? _logText->Object().Name() : "";
 }
 
-void LogWriter::OnDisabled() {
-    kept->isDirty = true;
-    Destroy(Object());
-}
+void LogWriter::OnDisabled() { Destroy(Object()); }
 
 void LogWriter::BuildDisplays() {
+    if (std::exchange(_built, kept->written) == kept->written) return;
     _cachedDisplayWithTrace = DisplayOf(kept->entriesWithTrace);
     _cachedDisplayWithoutTrace = DisplayOf(kept->entriesWithoutTrace);
-    kept->isDirty = false;
 }
 
 const std::string& LogWriter::Display() const {
@@ -122,12 +121,12 @@ const std::string& LogWriter::Display() const {
 }
 
 void LogWriter::Copy() {
-    if (kept->isDirty) BuildDisplays();
+    BuildDisplays();
     Device::Now().SetClipboard(Display());
 }
 
 void LogWriter::OnFrame() {
-    if (kept->isDirty) {
+    if (std::exchange(_shown, kept->written) != kept->written) {
         BuildDisplays();
         // What the text itself has to say about these lines must not become a line.
         kept->StopListening();

@@ -33,6 +33,8 @@ private:
     Engine::Ref<Engine::Toggle> _trace;
     Engine::Ref<Engine::ScrollBar> _scrollbar;
     std::string _cachedDisplayWithTrace, _cachedDisplayWithoutTrace;
+    /// How many lines there were when the displays were built and last shown.
+    int _built = -1, _shown = -1;
     bool _hasScrolledToBottom = false;
     DESCRIBE(LogWriter, (Engine::Component), _logText, _trace, _scrollbar, Copy)
 };

@@ -247,7 +247,7 @@ void Child::TakePicture(const std::string& file) {
 const School::Entry* Child::FindRequest(const std::string& which, const School::Json& fields) const {
     _log = _school->Log();
     for (auto entry = _log.rbegin(); entry != _log.rend(); ++entry) {
-        if (entry->method + " " + entry->path != which) continue;
+        if (!School::IsMeant(which, entry->method + " " + entry->path)) continue;
         auto sent = School::Json::parse(entry->body, nullptr, false);
         if (!sent.is_object()) sent = School::Json::object();
         for (auto& [name, value] : entry->query) sent[name] = value;

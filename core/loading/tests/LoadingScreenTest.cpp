@@ -85,6 +85,13 @@ TEST_F(LoadingScreenTest, ComingBackToTheAppUncoversIt) {
     EXPECT_EQ(Alpha(), 0);
     EXPECT_EQ(Scenes::ActiveName(), "start") << "the load had not begun";
 
+    screen->Show("garden", Scenes::LoadInBackground("garden"));
+    Pass(0.3f);
+    EXPECT_EQ(Scenes::ActiveName(), "start") << "not before the screen is covered";
+    TellAppFocus(true);
+    Pass(0.2f);
+    EXPECT_EQ(Scenes::ActiveName(), "garden") << "a load that had begun goes on";
+
     LoadingScreen::LoadScene("start");
     Pass(1);
     TellAppFocus(true);
