@@ -3,6 +3,7 @@
 #include "core/collections/EnumUtil.h"
 #include "core/log/EditorDebug.h"
 #include "engine/object/World.h"
+#include "engine/random/Random.h"
 
 namespace Common::Components::Audio {
 
@@ -54,10 +55,19 @@ void QuestionTimeAudioManager::OnEndQuestionTime() {
     if (!mixer.IsMuted()) mixer.FadeInWorldAudio(transitionDur, minimumVolume);
 }
 
+void AudioSourcePitchRandomiser::SetRandomPitch() {
+    if (audioSource) audioSource->pitch = Random::Float(pitchMin, pitchMax);
+}
+void AudioSourcePitchRandomiser::SetRandomPitchAndPlay() {
+    SetRandomPitch();
+    if (audioSource) audioSource->PlayOneShot(audioSource->clip);
+}
+
 REGISTER_TYPE(GenericAudioSource)
 REGISTER_TYPE(Sound)
 REGISTER_TYPE(GenericAudioManager)
 REGISTER_TYPE(GenericAudioManagerSource)
 REGISTER_TYPE(QuestionTimeAudioManager)
+REGISTER_TYPE(AudioSourcePitchRandomiser)
 
 }

@@ -37,6 +37,7 @@ void PingPongMover::OnDisabled() {
 
 REGISTER_TYPE(ObjectWobbler)
 REGISTER_TYPE(PingPongMover)
+REGISTER_TYPE(ParticleCleaner)
 
 }
 

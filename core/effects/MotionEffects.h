@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/animation/Animate.h"
 #include "engine/describe/Type.h"
+#include "engine/drawing/ParticleSystem.h"
 #include "engine/object/SceneObject.h"
 
 namespace Common::Components {
@@ -42,6 +43,19 @@ private:
     Animation _tween;
     DESCRIBE(PingPongMover, (Component), pos1, pos2, isSpeedBased, speedOrDuration, startAtPos1, stopOnDisable, ease,
              space)
+};
+
+/// Ends the object of a particle effect that is over.
+class ParticleCleaner : public Component {
+public:
+    void OnCreated() override { _ps = Object().Find<ParticleSystem>(); }
+    void OnFrame() override {
+        if (!_ps->IsAlive()) Destroy(_ps->Object());
+    }
+
+private:
+    Ref<ParticleSystem> _ps;
+    DESCRIBE(ParticleCleaner, (Component))
 };
 
 }

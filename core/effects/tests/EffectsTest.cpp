@@ -72,6 +72,16 @@ TEST_F(EffectsTest, AMoverGoesToAndFroAtItsSpeedUntilSwitchedOff) {
     EXPECT_EQ(x(), stopped);
 }
 
+TEST_F(EffectsTest, AnObjectGoesWithItsLastParticle) {
+    auto& system = Add<ParticleSystem>("Puff", {{"burst", 5}, {"rate", 0}, {"life", {0.3, 0.5}}, {"duration", 0}});
+    system.Object().Add<::Common::Components::ParticleCleaner>();
+    Ref<SceneObject> puff = system.Object();
+    Pass(0.2f);
+    EXPECT_TRUE(puff);
+    Pass(2);
+    EXPECT_FALSE(puff);
+}
+
 TEST_F(EffectsTest, TheFaderHoldsThenFadesAndQueuesOnlyWhatChangesSomething) {
     Add<Image>("Black");
     auto& fader = Add<FadeController>("Fader", {{"_image", "Black"}});
