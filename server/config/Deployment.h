@@ -8,6 +8,8 @@ namespace Kelvex {
 struct Deployment {
     std::string domain = "kelvex.example";
     std::string siteUrl = "https://www.kelvex.example";
+    /// The sign-up page of the marketing site.
+    std::string signUpUrl = "https://www.kelvex.example/join";
     std::string localisationUrl = "https://localisation.kelvex.example";
 
     std::string AccessCheckUrl(const std::string& baseDomain) const { return "https://access." + baseDomain; }

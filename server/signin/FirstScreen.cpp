@@ -1,0 +1,45 @@
+#include "server/signin/FirstScreen.h"
+
+#include "core/build/BuildData.h"
+#include "engine/base/ProcessWide.h"
+#include "engine/log/Log.h"
+#include "server/signin/LoginPresetsScreen.h"
+#include "server/signin/LoginScreen.h"
+
+namespace Kelvex::Login {
+
+namespace {
+ProcessWide<bool> showInputFieldsScreen;
+}
+
+void FirstScreenLoginButtonHandler::SetShowInputFieldsScreen(bool shown) { *showInputFieldsScreen = shown; }
+
+void FirstScreenLoginButtonHandler::OnStarted() {
+    if (!_showCredentialsIfAny) return;
+    if (std::exchange(*showInputFieldsScreen, false)) {
+        _firstScreen->SetActive(false);
+        _inputFieldsLoginScreen->SetActive(true);
+    } else if (CredentialsUtility::HasSavedCredentials()) {
+        _firstScreen->SetActive(false);
+        _loginPresetsScreen->ShowScreen(CredentialsUtility::GetSavedCredentials());
+    }
+}
+
+void FirstScreenLoginButtonHandler::ButtonHandler() {
+    auto saved = CredentialsUtility::GetSavedCredentials();
+    if (saved.empty()) return _inputFieldsLoginScreen->SetActive(true);
+    Log::Info("Saved credentials.count: " + std::to_string(saved.size()));
+    _loginPresetsScreen->ShowScreen(saved);
+}
+
+void InputFieldsScreenEnableHandler::OnEnabled() { loginScreen->ResetInputFields(); }
+
+void VersionDisplay::OnStarted() { versionText->SetText(versionPrefix + BuildData::Current().VersionName); }
+
+REGISTER_TYPE(FirstScreenLoginButtonHandler)
+REGISTER_TYPE(InputFieldsScreenEnableHandler)
+REGISTER_TYPE(LogOutToSignInAsParentButton)
+REGISTER_TYPE(RevealPasswordButton)
+REGISTER_TYPE(VersionDisplay)
+
+}
