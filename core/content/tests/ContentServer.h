@@ -55,7 +55,7 @@ struct ContentServer : testing::Test {
                                {"fields", {{"AssetBucket", "https://content.example"}, {"BundleMetadata", bundles}}}};
         Engine::Library::Now().Open("build", File::Read(File::Write({File::Thing::Of("BuildData", "data", record)})), true);
         Engine::Scenes::Provide("start", [] { return std::vector<std::unique_ptr<Engine::SceneObject>>(); });
-        app.emplace(Engine::Setup{.firstScene = "start", .dataFolder = folder, .driven = true});
+        app.emplace(Engine::Setup{.firstScene = "empty", .dataFolder = folder, .driven = true});
     }
     void TearDown() override {
         app.reset();

@@ -21,7 +21,7 @@ using Kelvex::FadeController;
 struct EffectsTest : testing::Test {
     EffectsTest() {
         Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
-        app.emplace(Engine::Setup{.firstScene = "start", .driven = true});
+        app.emplace(Engine::Setup{.firstScene = "empty", .driven = true});
     }
     template <class T>
     T& Add(const char* name, const Json& fields = Json::object()) {

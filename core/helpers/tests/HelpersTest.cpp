@@ -22,7 +22,7 @@ struct HelpersTest : testing::Test {
 
     void SetUp() override {
         Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
-        app.emplace(Engine::Setup{.firstScene = "start", .driven = true});
+        app.emplace(Engine::Setup{.firstScene = "empty", .driven = true});
         app->Frame(0.1);
         root = &SceneObject::Create("Root");
     }

@@ -22,7 +22,7 @@ namespace {
 struct InputManagerTest : testing::Test, Messaging::ISubscriber {
     void SetUp() override {
         Engine::Scenes::Provide("start", [] { return std::vector<std::unique_ptr<Engine::SceneObject>>(); });
-        app.emplace(Engine::Setup{.firstScene = "start", .screen = {1920, 1080}, .driven = true});
+        app.emplace(Engine::Setup{.firstScene = "empty", .screen = {1920, 1080}, .driven = true});
         InputManager::Instance();
         for (auto type : {"Primary Input", "Key Pressed"})
             Messaging::MessageBroker::Instance().SubscribeForMessage(type, *this);

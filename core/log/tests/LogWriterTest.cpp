@@ -22,7 +22,7 @@ struct Clipboard : Device {
 struct LogWriterTest : testing::Test {
     LogWriterTest() {
         Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
-        app.emplace(Engine::Setup{.firstScene = "start", .driven = true});
+        app.emplace(Engine::Setup{.firstScene = "empty", .driven = true});
         Device::Use(std::make_unique<Clipboard>());
     }
     LogWriter& Open() {

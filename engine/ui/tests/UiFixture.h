@@ -21,7 +21,7 @@ struct UiTest : testing::Test {
     void SetUp() override {
         Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
         Screen::Now().Open({.size = {1280, 720}});
-        app.emplace(Engine::Setup{.firstScene = "start", .driven = true});
+        app.emplace(Engine::Setup{.firstScene = "empty", .driven = true});
         canvas = &SceneObject::Create("Canvas");
         canvas->Add<Canvas>();
     }
