@@ -41,7 +41,7 @@ struct LoadingScreenTest : ContentServer {
 TEST_F(LoadingScreenTest, HoldsTheSceneBackBehindTheCoverAndFadesOut) {
     SceneObject::Create("Old");
     Time::SetScale(0);
-    LoadingScreen::LoadScene("start");
+    LoadingScreen::LoadScene("empty");
     EXPECT_TRUE(World::Now().Find("Old"));
     Pass(0.6f);
     EXPECT_EQ(Alpha(), 1);
@@ -60,7 +60,7 @@ TEST_F(LoadingScreenTest, HoldsTheSceneBackBehindTheCoverAndFadesOut) {
 }
 
 TEST_F(LoadingScreenTest, WaitsForASceneThatFetchesItsWorldButNotForEver) {
-    LoadingScreen::LoadScene("start");
+    LoadingScreen::LoadScene("empty");
     LoadingScreen::LoadScene("garden");
     Pass(2);
     EXPECT_EQ(Scenes::ActiveName(), "garden");
@@ -83,16 +83,16 @@ TEST_F(LoadingScreenTest, ComingBackToTheAppUncoversIt) {
     TellAppFocus(true);
     Pass(3);
     EXPECT_EQ(Alpha(), 0);
-    EXPECT_EQ(Scenes::ActiveName(), "start") << "the load had not begun";
+    EXPECT_EQ(Scenes::ActiveName(), "empty") << "the load had not begun";
 
     screen->Show("garden", Scenes::LoadInBackground("garden"));
     Pass(0.3f);
-    EXPECT_EQ(Scenes::ActiveName(), "start") << "not before the screen is covered";
+    EXPECT_EQ(Scenes::ActiveName(), "empty") << "not before the screen is covered";
     TellAppFocus(true);
     Pass(0.2f);
     EXPECT_EQ(Scenes::ActiveName(), "garden") << "a load that had begun goes on";
 
-    LoadingScreen::LoadScene("start");
+    LoadingScreen::LoadScene("empty");
     Pass(1);
     TellAppFocus(true);
     EXPECT_EQ(Alpha(), 0);
