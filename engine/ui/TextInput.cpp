@@ -171,6 +171,7 @@ void TextInput::Type(const std::string& typed) {
     text = ToUtf8(letters);
     _lastMove = Time::RealSeconds();
     Show();
+    onChanged(text);
 }
 
 void TextInput::MoveWithKeys() {

@@ -18,6 +18,8 @@ public:
     Ref<Text> label;
     /// Shows while there is nothing typed.
     Ref<SceneObject> hint;
+    /// Somebody typed; comes with the whole text.
+    Event<std::string> onChanged;
     /// Editing has ended; comes with the text. After Return that key still reads as gone down.
     Event<std::string> onEndEdit;
 
@@ -63,7 +65,8 @@ private:
     int _caret = 0, _mark = 0;
     int _begunInFrame = -1;
     double _lastMove = 0;
-    DESCRIBE(TextInput, (Control), text, isPassword, label, hint, onEndEdit, SetText, SetPassword, Activate, EndEdit)
+    DESCRIBE(TextInput, (Control), text, isPassword, label, hint, onChanged, onEndEdit, SetText, SetPassword, Activate,
+             EndEdit)
 };
 
 }
