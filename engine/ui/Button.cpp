@@ -59,6 +59,7 @@ void Control::ShowState(ButtonState state, bool instant) {
     if (_plate) {
         bool off = state == ButtonState::Disabled;
         _plate->SetLook(off ? PlateLook::Off : _plateLook);
+        _plate->CrossFade(off ? Colour() : colours.normal, 0);
         GreyTexts(off);
     } else if (targetGraphic) {
         const Colour* shown[] = {&colours.normal, &colours.highlighted, &colours.pressed, &colours.selected,

@@ -10,7 +10,8 @@ class Text;
 
 enum class ButtonState { Normal, Highlighted, Pressed, Selected, Disabled };
 
-/// Colours that a control's graphic takes in its states, and how long the change lasts.
+/// Colours that a control's graphic takes in its states, and how long the change lasts. A plate shows its states by
+/// itself and takes only the normal colour.
 struct ButtonColours {
     Colour normal, highlighted, pressed{0.9f, 0.9f, 0.9f, 1}, selected, disabled;
     float fade = 0.1f;

@@ -11,6 +11,8 @@
 #include "engine/input/PointerHooks.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/storage/Secrets.h"
+#include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -22,6 +24,21 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr double frame = 1.0 / Machine::framesPerSecond;
+
+/// The secret store of the child's device; it lasts from one opening of the app to the next.
+class SecretStore : public Secrets {
+public:
+    explicit SecretStore(std::map<std::string, std::string>& kept) : _kept(kept) {}
+    bool Lasting() const override { return true; }
+    std::optional<std::string> Get(const std::string& name) override {
+        auto found = _kept.find(name);
+        return found == _kept.end() ? std::nullopt : std::optional(found->second);
+    }
+    void Set(const std::string& name, const std::string& text) override { _kept[name] = text; }
+
+private:
+    std::map<std::string, std::string>& _kept;
+};
 
 Vec2 MiddleOf(const SceneObject& object) {
     auto* rect = Rectangle::Of(object);
@@ -79,6 +96,8 @@ void Child::Open() {
         _machine.reset();
         _school = std::make_unique<School::Server>(_start.content);
         fs::remove_all(_dataFolder);
+        _secrets.clear();
+        _duringSchool = false;
     }
     Begin();
 }
@@ -86,6 +105,15 @@ void Child::Open() {
 void Child::Open(const std::string& sceneOrLink) {
     (sceneOrLink.find("://") == sceneOrLink.npos ? _start.scene : _start.link) = sceneOrLink;
     Open();
+}
+
+void Child::SetSchoolHours(bool during) {
+    _duringSchool = during;
+    auto now = DateTime::Now();
+    // Of today, or of the Monday that follows.
+    int days = during && now.DayOfWeek() == 6 ? 2 : during && now.DayOfWeek() == 0 ? 1 : 0;
+    DateTime day(now.Year(), now.Month(), now.Day(), during ? 10 : 18);
+    DateTime::SetUniversalNow((day + TimeSpan{days * 86400 * TimeSpan::ticksPerSecond}).ToUniversal());
 }
 
 void Child::OpenAgain() {
@@ -102,6 +130,8 @@ void Child::Begin() {
                                                .screen = _start.screen,
                                                .driven = true});
     _school->TakeAllHosts();
+    Secrets::Use(std::make_unique<SecretStore>(_secrets));
+    SetSchoolHours(_duringSchool);
     Frame(frame);
 }
 

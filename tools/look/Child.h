@@ -1,4 +1,5 @@
 #pragma once
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -36,7 +37,7 @@ public:
     explicit Child(Start start);
     ~Child();
 
-    /// Starts the app: on a device that has never seen it, or once more on the same device.
+    /// Starts the app, after school: on a device that has never seen it, or once more on the same device.
     void Open();
     void Open(const std::string& sceneOrLink);
     void OpenAgain();
@@ -60,6 +61,9 @@ public:
     void Turn();
     void TakePicture(const std::string& file);
 
+    /// From now on it is a school morning, or else after school.
+    void SetSchoolHours(bool during);
+
     School::Server& TheSchool() { return *_school; }
     /// Whether a request came in whose fields are as given; "POST /api/user/sessions".
     const School::Entry* FindRequest(const std::string& which, const School::Json& fields = {}) const;
@@ -75,6 +79,8 @@ private:
     std::string _dataFolder;
     std::unique_ptr<School::Server> _school;
     std::unique_ptr<Engine::Machine> _machine;
-    bool _wasOpen = false;
+    bool _wasOpen = false, _duringSchool = false;
+    /// What the device's secret store holds.
+    std::map<std::string, std::string> _secrets;
     mutable std::vector<School::Entry> _log;
 };

@@ -50,6 +50,8 @@ const Line Lines[] = {
     {"press key (\\w+)", [](Stage& s, const Words& w) { s.child.PressKey(w[1]); }},
     {"type TEXT into TEXT", [](Stage& s, const Words& w) { s.child.Type(w[1], w[2]); }},
     {"drag TEXT to TEXT", [](Stage& s, const Words& w) { s.child.Drag(w[1], w[2]); }},
+    {"it is a school morning", [](Stage& s, const Words&) { s.child.SetSchoolHours(true); }},
+    {"it is after school", [](Stage& s, const Words&) { s.child.SetSchoolHours(false); }},
     {"turn the device", [](Stage& s, const Words&) { s.child.Turn(); }},
     {"take a picture(?: called TEXT)?",
      [](Stage& s, const Words& w) {
