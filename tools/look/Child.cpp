@@ -229,6 +229,12 @@ void Child::Press(const std::string& button) { Tap(MiddleOf(Pressable(button)));
 
 void Child::Type(const std::string& text, const std::string& field) {
     Press(field);
+    // What stood there is marked first, so that it goes.
+    for (auto [key, isDown] : {std::pair{Key::Home, true}, {Key::Home, false}, {Key::LeftShift, true}, {Key::End, true},
+                               {Key::End, false}, {Key::LeftShift, false}}) {
+        Input::FeedKey(key, isDown);
+        Frame(frame);
+    }
     Input::FeedText(text);
     Frame(frame);
 }

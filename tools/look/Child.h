@@ -54,6 +54,7 @@ public:
     /// Taps the button with this text, or of this name.
     void Press(const std::string& button);
     void Tap(Engine::Vec2 pixel);
+    /// In place of what stands there.
     void Type(const std::string& text, const std::string& field);
     void PressKey(const std::string& key);
     void Drag(const std::string& from, const std::string& to, double seconds = 0.5);
