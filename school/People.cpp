@@ -140,8 +140,8 @@ Answer People::SignIn(Visit& visit) {
                        .level = 2, .coins = 100});
     } else {
         if (_failures[login] >= 5) return visit.Refuse(429, {{"error", "Too many tries"}});
-        // A parent's cards know no school code.
-        bool isChild = login.find('@') == login.npos && sent.value("login_type", "") != "parent_login_as_child";
+        // A parent's cards, and what a device remembers of them, know no school code.
+        bool isChild = login.find('@') == login.npos && sent.value("login_type", "") == "standard_login";
         bool isUnique = std::any_of(login.begin(), login.end(), [](unsigned char c) { return std::isdigit(c); });
         if (isChild && !scope.empty() && !Find([&](auto& p) { return Same(p.schoolCode, scope); }))
             return visit.Refuse(401, {{"error", "school code does not exist"}});
