@@ -116,6 +116,11 @@ void Child::SetSchoolHours(bool during) {
     DateTime::SetUniversalNow((day + TimeSpan{days * 86400 * TimeSpan::ticksPerSecond}).ToUniversal());
 }
 
+void Child::SetOnline(bool online) {
+    // No host has a name as long as this.
+    online ? _school->TakeAllHosts() : Http::MapHost("*", std::string(64, 'x'));
+}
+
 void Child::OpenAgain() {
     _machine.reset();
     Begin();

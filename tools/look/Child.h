@@ -65,6 +65,9 @@ public:
     /// From now on it is a school morning, or else after school.
     void SetSchoolHours(bool during);
 
+    /// Without a network no address is found.
+    void SetOnline(bool online);
+
     School::Server& TheSchool() { return *_school; }
     /// Whether a request came in whose fields are as given; "POST /api/user/sessions".
     const School::Entry* FindRequest(const std::string& which, const School::Json& fields = {}) const;

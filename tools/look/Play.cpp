@@ -52,6 +52,8 @@ const Line Lines[] = {
     {"drag TEXT to TEXT", [](Stage& s, const Words& w) { s.child.Drag(w[1], w[2]); }},
     {"it is a school morning", [](Stage& s, const Words&) { s.child.SetSchoolHours(true); }},
     {"it is after school", [](Stage& s, const Words&) { s.child.SetSchoolHours(false); }},
+    {"the device is offline", [](Stage& s, const Words&) { s.child.SetOnline(false); }},
+    {"the device is online", [](Stage& s, const Words&) { s.child.SetOnline(true); }},
     {"turn the device", [](Stage& s, const Words&) { s.child.Turn(); }},
     {"take a picture(?: called TEXT)?",
      [](Stage& s, const Words& w) {
