@@ -4,7 +4,8 @@
 
 #include "engine/content/Assets.h"
 #include "engine/frame/Machine.h"
-#include "school/School.h"
+#include "school/People.h"
+#include "server/signin/FirstScreen.h"
 
 /// Opens the app in a window, with a school in the same process unless the hosts are set to another.
 int main(int count, char** words) {
@@ -17,5 +18,7 @@ int main(int count, char** words) {
         school = std::make_unique<School::Server>(setup.contentFolder);
         school->TakeAllHosts();
     }
-    Engine::Machine(setup).Run();
+    Engine::Machine machine(setup);
+    if (school) Kelvex::Login::SampleLogins::Offer(School::SampleLogins());
+    machine.Run();
 }

@@ -179,6 +179,10 @@ Answer People::Register(Visit& visit) {
     return visit.Reply({{"status", "ok"}}, 201);
 }
 
+std::string SampleLogins() {
+    return "Try sa12 (apple), mia (moon, school code willow) or the parent ada@okafor.example (rainbow7)";
+}
+
 Person& Sender(Visit& visit) { return visit.Part<People>().Sender(visit); }
 
 void MoveCoins(Person& person, int amount, const std::string& category, const std::string& message,

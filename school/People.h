@@ -59,6 +59,9 @@ private:
     int _secrets = 0;
 };
 
+/// For whoever tries the app out: some names, passwords and school codes.
+std::string SampleLogins();
+
 /// The sender's account: what most routes begin with.
 Person& Sender(Visit& visit);
 

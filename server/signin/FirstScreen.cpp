@@ -10,6 +10,7 @@ namespace Kelvex::Login {
 
 namespace {
 ProcessWide<bool> showInputFieldsScreen;
+ProcessWide<std::string> sampleLogins;
 }
 
 void FirstScreenLoginButtonHandler::SetShowInputFieldsScreen(bool shown) { *showInputFieldsScreen = shown; }
@@ -34,12 +35,20 @@ void FirstScreenLoginButtonHandler::ButtonHandler() {
 
 void InputFieldsScreenEnableHandler::OnEnabled() { loginScreen->ResetInputFields(); }
 
+void SampleLogins::Offer(const std::string& names) { *sampleLogins = names; }
+
+void SampleLogins::OnStarted() {
+    text->SetText(*sampleLogins);
+    Object().SetActive(!sampleLogins->empty());
+}
+
 void VersionDisplay::OnStarted() { versionText->SetText(versionPrefix + BuildData::Current().VersionName); }
 
 REGISTER_TYPE(FirstScreenLoginButtonHandler)
 REGISTER_TYPE(InputFieldsScreenEnableHandler)
 REGISTER_TYPE(LogOutToSignInAsParentButton)
 REGISTER_TYPE(RevealPasswordButton)
+REGISTER_TYPE(SampleLogins)
 REGISTER_TYPE(VersionDisplay)
 
 }

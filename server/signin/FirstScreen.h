@@ -53,6 +53,17 @@ private:
     DESCRIBE(RevealPasswordButton, (Component), inputField, Toggle, Reveal, Hide)
 };
 
+/// Names to try, shown only where a school for trying things out answers.
+class SampleLogins : public Component {
+public:
+    static void Offer(const std::string& names);
+    void OnStarted() override;
+
+private:
+    Ref<Text> text;
+    DESCRIBE(SampleLogins, (Component), text)
+};
+
 /// Tells which version this is.
 class VersionDisplay : public Component {
 public:
