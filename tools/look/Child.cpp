@@ -117,6 +117,8 @@ void Child::SetSchoolHours(bool during) {
 }
 
 void Child::SetOnline(bool online) {
+    _online = online;
+    if (!_machine) return;
     // No host has a name as long as this.
     online ? _school->TakeAllHosts() : Http::MapHost("*", std::string(64, 'x'));
 }
@@ -134,7 +136,7 @@ void Child::Begin() {
                                                .dataFolder = _dataFolder,
                                                .screen = _start.screen,
                                                .driven = true});
-    _school->TakeAllHosts();
+    SetOnline(_online);
     Secrets::Use(std::make_unique<SecretStore>(_secrets));
     SetSchoolHours(_duringSchool);
     Frame(frame);

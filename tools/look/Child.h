@@ -83,7 +83,7 @@ private:
     std::string _dataFolder;
     std::unique_ptr<School::Server> _school;
     std::unique_ptr<Engine::Machine> _machine;
-    bool _wasOpen = false, _duringSchool = false;
+    bool _wasOpen = false, _duringSchool = false, _online = true;
     /// What the device's secret store holds.
     std::map<std::string, std::string> _secrets;
     mutable std::vector<School::Entry> _log;
