@@ -4,12 +4,14 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "server/api/WebAPI.h"
 #include "server/config/GlobalConfiguration.h"
 #include "server/localisation/KelvexLocalizationManager.h"
 #include "server/signin/GuestLogin.h"
 #include "server/start/AppConfiguration.h"
+#include "server/start/ArbitrarySceneLauncher.h"
 
 namespace Kelvex::GamesFramework::App {
 
@@ -62,8 +64,11 @@ void EngineStarter::OnConfiguration(const ::Synchronisation::ClientConfiguration
 
 void EngineStarter::LoadMainScene() {
     auto& wishes = GlobalConfiguration::Now();
-    if (!wishes.LoadArbitraryGameWithName.empty() || !wishes.LoadArbitrarySceneWithName.empty())
-        return Say("Not performing normal start because we need to load an arbitrary game");
+    if (!wishes.LoadArbitraryGameWithName.empty() || !wishes.LoadArbitrarySceneWithName.empty()) {
+        Say("Not performing normal start because we need to load an arbitrary game");
+        if (auto launcher = Engine::World::Now().Find<ArbitrarySceneLauncher>()) launcher->LaunchFromLink();
+        return;
+    }
     Say("Performing normal start");
     _versionScreenSoft->SetActive(false);
     _errorScreen->SetActive(false);
