@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <fstream>
+
 #include "engine/camera/Camera.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/Drawing.h"
@@ -8,6 +10,14 @@
 namespace {
 
 using namespace Engine;
+
+/// What the process keeps in memory. It counts only when one benchmark runs alone.
+double Megabytes() {
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmRSS:")) return std::stod(line.substr(6)) / 1024;
+    return 0;
+}
 
 /// The showroom at 1280 x 720 while the camera moves, so that all of it is drawn anew each time; at most 66 ms. The
 /// numbers are those of Drawing::Quality.
@@ -22,6 +32,7 @@ void DrawingTheShowroom(benchmark::State& state) {
         turn = -turn;
         Drawing::RenderFrame();
     }
+    state.counters["megabytes"] = Megabytes();
 }
 BENCHMARK(DrawingTheShowroom)->DenseRange(0, 2)->Unit(benchmark::kMillisecond)->UseRealTime();
 

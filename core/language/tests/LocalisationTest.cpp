@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+#include <regex>
+
 #include "core/language/KelvexLocalizationHelpers.h"
 #include "engine/base/ProcessWide.h"
 
@@ -34,6 +37,32 @@ TEST_F(LocalisationTest, CountsThingsAndPlaces) {
     KelvexLocalizationHelpers::SetLanguageAndCode("cy", false, {});
     EXPECT_EQ(OrdinalsExtensions::AddOrdinal(30) + OrdinalsExtensions::AddOrdinal(21) + OrdinalsExtensions::AddOrdinal(7),
               "30fed21ain");
+}
+
+std::string ReadFile(const char* path) {
+    std::ifstream file(path);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// A missing text is an empty button; a place that the English text lacks is never filled.
+TEST_F(LocalisationTest, EveryTextIsThereInAllLanguages) {
+    auto table = ReadFile("content/texts/Texts.csv"), accessors = ReadFile("core/language/ScriptLocalization.h");
+    std::vector<std::string> terms;
+    std::regex accessor(R"(\nTERM\((\w+), (\w+)\))"), place(R"(\{\d+)");
+    for (std::sregex_iterator match(accessors.begin(), accessors.end(), accessor), end; match != end; ++match)
+        terms.push_back(match->format("$1/$2"));
+    ASSERT_FALSE(terms.empty());
+    for (auto& row : Engine::SplitTable(table))
+        if (row[0] != "Key") terms.push_back(row[0]);
+    auto& language = Engine::Language::Now();
+    language.Import(table);
+    for (auto& term : terms)
+        for (auto* code : {"en-GB", "en-US", "cy"}) {
+            auto english = language.Text(term, "en-GB"), text = language.Text(term, code);
+            EXPECT_NE(text, "") << term << " in " << code;
+            for (std::sregex_iterator match(text.begin(), text.end(), place), end; match != end; ++match)
+                EXPECT_NE(english.find(match->str()), english.npos) << term << " in " << code;
+        }
 }
 
 }
