@@ -15,9 +15,10 @@ public:
             std::memcpy(&word, bytes, 8);
             Mix(word);
         }
+        if (size == 0) return;
         std::uint64_t rest = 0;
         std::memcpy(&rest, bytes, size);
-        if (size) Mix(rest);
+        Mix(rest);
     }
     template <class T>
     void Add(const T& value) {

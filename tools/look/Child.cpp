@@ -284,6 +284,7 @@ void Child::Turn() {
 void Child::TakePicture(const std::string& file) {
     Ui::LayoutAll();
     Drawing::RenderFrame();
+    if (fs::path(file).has_parent_path()) fs::create_directories(fs::path(file).parent_path());
     Screen::Now().Capture().Save(file);
 }
 

@@ -124,7 +124,6 @@ void Play::Run(const std::string& file, const std::string& pictureFolder) {
     Stage stage;
     stage.name = std::filesystem::path(file).stem();
     stage.pictures = pictureFolder;
-    std::filesystem::create_directories(pictureFolder);
     // The school is there before the app is opened, so that it can be told what to do.
     std::string line;
     for (int number = 1; std::getline(text, line); ++number) {
