@@ -1,11 +1,26 @@
 #include "server/requests/NetworkingUtil.h"
 
+#include "engine/drawing/Texture.h"
+#include "engine/http/Url.h"
 #include "engine/json/JsonText.h"
 #include "engine/log/Log.h"
+#include "engine/sound/AudioClip.h"
 
 namespace Networking {
 
 using namespace Engine;
+
+std::shared_ptr<Texture> ReadTexture(const HttpReply& reply) {
+    return Texture::Make(Picture::Decode({reinterpret_cast<const std::uint8_t*>(reply.body.data()), reply.body.size()}));
+}
+
+std::shared_ptr<AudioClip> ReadAudio(const HttpReply& reply) { return AudioClip::Read(reply.url, reply.body); }
+
+std::string WriteForm(const Headers& fields) {
+    std::string text;
+    for (auto& [name, value] : fields) text += (text.empty() ? "" : "&") + EscapeUrl(name) + "=" + EscapeUrl(value);
+    return text;
+}
 
 bool ReadStrict(const std::string& body, void* record, const Kind& kind, std::string& error) {
     try {

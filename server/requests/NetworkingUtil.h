@@ -2,6 +2,11 @@
 #include "engine/describe/Kinds.h"
 #include "server/requests/Request.h"
 
+namespace Engine {
+class AudioClip;
+class Texture;
+}
+
 /// The ways into the network: typed requests in three families, which differ in what an error callback gets.
 ///
 ///     NetworkingUtil::Get(url, OnSuccess<CoinsResponse>({this, &Purse::Show}), onError, headers);
@@ -33,6 +38,12 @@ struct Raw {
     using Error = Engine::Callback<const Engine::HttpReply&>;
     static void Report(const Error& error, const Engine::HttpReply& reply) { error(reply); }
 };
+
+/// Pictures and sounds out of answers; they throw when it holds none.
+std::shared_ptr<Engine::Texture> ReadTexture(const Engine::HttpReply& reply);
+std::shared_ptr<Engine::AudioClip> ReadAudio(const Engine::HttpReply& reply);
+/// The fields as a web page's form sends them.
+std::string WriteForm(const Headers& fields);
 
 /// Reads a body; false, with a log line, when it can't be read.
 bool ReadStrict(const std::string& body, void* record, const Engine::Kind& kind, std::string& error);
@@ -75,7 +86,43 @@ public:
                         3);
     }
 
+    /// Pictures and sounds come without the app's headers. What can't be decoded counts as a failure.
+    static Ref DownloadTexture(const std::string& url, Engine::Callback<std::shared_ptr<Engine::Texture>> onSuccess,
+                               Error onError) {
+        return Download("texture", url, ReadTexture, std::move(onSuccess), std::move(onError));
+    }
+    static Ref DownloadAudio(const std::string& url, Engine::Callback<std::shared_ptr<Engine::AudioClip>> onSuccess,
+                             Error onError) {
+        return Download("audio", url, ReadAudio, std::move(onSuccess), std::move(onError));
+    }
+    /// A form of named fields, as a web page sends it.
+    static Ref PostForm(const std::string& url, const Headers& form, OnText onSuccess, Error onError, Headers headers) {
+        headers.emplace_back("Content-Type", "application/x-www-form-urlencoded");
+        return Send<std::string>({.url = url, .method = "POST", .headers = std::move(headers), .body = WriteForm(form)},
+                                 std::move(onSuccess), std::move(onError));
+    }
+
 private:
+    template <class T>
+    static Ref Download(const char* what, const std::string& url, std::shared_ptr<T> (*read)(const Engine::HttpReply&),
+                        Engine::Callback<std::shared_ptr<T>> onSuccess, Error onError) {
+        auto family = std::string(Family::name) + " " + what;
+        return Request::Send(
+            family.c_str(), {.url = url},
+            [read, onSuccess, onError](const Engine::HttpReply& reply) {
+                std::shared_ptr<T> found;
+                try {
+                    found = read(reply);
+                } catch (const std::exception& error) {
+                    auto failed = reply;
+                    failed.error = error.what();
+                    return Family::Report(onError, failed);
+                }
+                onSuccess(found);
+            },
+            [onError](const Engine::HttpReply& reply) { Family::Report(onError, reply); });
+    }
+
     template <class T>
     static Ref SendData(const char* method, const std::string& url, std::string data, OnSuccess<T> onSuccess,
                         Error onError, Headers headers, int timeout) {

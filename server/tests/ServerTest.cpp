@@ -6,6 +6,7 @@
 #include "core/helpers/KelvexHelpers.h"
 #include "core/text/SafeString.h"
 #include "engine/base/ProcessWide.h"
+#include "engine/drawing/Texture.h"
 #include "engine/frame/Machine.h"
 #include "engine/http/Http.h"
 #include "engine/json/JsonText.h"
@@ -18,6 +19,7 @@
 #include "server/records/GameRecords.h"
 #include "server/records/WorldRecords.h"
 #include "server/requests/Cookies.h"
+#include "server/requests/NetworkingUtil.h"
 #include "server/user/User.h"
 #include "server/user/UserPrefs.h"
 
@@ -102,6 +104,26 @@ TEST_F(ServerTest, JoinsRequestsOfOneLearnerOnly) {
         if (request.path == "/api/student/profile") cookies.push_back(request.cookie);
     std::sort(cookies.begin(), cookies.end());
     EXPECT_EQ(cookies, (std::vector<std::string>{"_kelvex=one", "_kelvex=two"}));
+}
+
+TEST_F(ServerTest, FetchesPicturesAndSoundsAndSendsForms) {
+    auto png = Engine::Picture({3, 2}, {1, 0, 0, 1}).EncodePng();
+    answers["/red"] = {200, std::string(png.begin(), png.end())};
+    answers["/page"] = {200, "<html>"};
+    std::string heard;
+    auto onTexture = [&](std::shared_ptr<Engine::Texture> texture) { heard += std::to_string(texture->Size().x); };
+    auto onError = [&](const Engine::HttpReply& reply) { heard += " " + std::to_string(reply.status); };
+    using Networking::NetworkingUtilDetailedMax;
+    NetworkingUtilDetailedMax::DownloadTexture("https://x.example/red", onTexture, onError);
+    Frames(2);
+    NetworkingUtilDetailedMax::DownloadTexture("https://x.example/page", onTexture, onError);
+    Frames(2);
+    NetworkingUtilDetailedMax::DownloadAudio("https://x.example/none", {}, onError);
+    Frames(2);
+    EXPECT_EQ(heard, "3 200 404");
+    Networking::NetworkingUtil::PostForm("https://x.example/page", {{"a b", "c&d"}}, {}, {}, {});
+    Frames(2);
+    EXPECT_EQ(asked.back().body, "a%20b=c%26d");
 }
 
 TEST_F(ServerTest, LoadsTheUserWhateverTheOrder) {
