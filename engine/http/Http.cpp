@@ -212,6 +212,16 @@ private:
         _running[curl] = std::move(exchange);
     }
 
+    static void Decode(Exchange& exchange) {
+        auto& reply = exchange.reply;
+        try {
+            reply.decoded = exchange.request.decode(reply.body);
+        } catch (const std::exception& error) {
+            reply.outcome = HttpReply::Outcome::DataError;
+            reply.error = error.what();
+        }
+    }
+
     void Finish(CURL* curl, CURLcode code) {
         std::shared_ptr<Exchange> exchange = std::move(_running[curl]);
         _running.erase(curl);
@@ -227,6 +237,7 @@ private:
             reply.status = int(status);
             reply.outcome = status >= 400 ? HttpReply::Outcome::ProtocolError : HttpReply::Outcome::Success;
             if (status >= 400) reply.error = "HTTP/1.1 " + std::to_string(status) + " " + StatusText(status);
+            else if (exchange->request.decode) Decode(*exchange);
         }
         curl_multi_remove_handle(_multi, curl);
         curl_easy_cleanup(curl);

@@ -41,10 +41,12 @@ struct HttpRequest {
     std::shared_ptr<CookieJar> jar;
     /// When given: how much of the answer has come, from 0 to 1.
     std::shared_ptr<std::atomic<float>> progress;
+    /// Makes a picture or sound of a good answer's body, off the main thread. What it throws makes a data error.
+    std::function<std::shared_ptr<void>(const std::string& body)> decode;
 };
 
 struct HttpReply {
-    enum class Outcome { Success, ConnectionError, ProtocolError };
+    enum class Outcome { Success, ConnectionError, ProtocolError, DataError };
 
     Outcome outcome = Outcome::ConnectionError;
     /// 0 when no answer came.
@@ -52,6 +54,8 @@ struct HttpReply {
     /// Empty after a success.
     std::string error;
     std::string body;
+    /// What the request's `decode` made of it.
+    std::shared_ptr<void> decoded;
     /// As the caller wrote it.
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers;

@@ -10,11 +10,14 @@ namespace Networking {
 
 using namespace Engine;
 
-std::shared_ptr<Texture> ReadTexture(const HttpReply& reply) {
-    return Texture::Make(Picture::Decode({reinterpret_cast<const std::uint8_t*>(reply.body.data()), reply.body.size()}));
+std::shared_ptr<void> ReadPicture(const std::string& body) {
+    return std::make_shared<Picture>(
+        Picture::Decode({reinterpret_cast<const std::uint8_t*>(body.data()), body.size()}));
 }
-
-std::shared_ptr<AudioClip> ReadAudio(const HttpReply& reply) { return AudioClip::Read(reply.url, reply.body); }
+std::shared_ptr<void> ReadAudio(const std::string& body) { return AudioClip::Read("a downloaded sound", body); }
+std::shared_ptr<Texture> MakeTexture(const std::shared_ptr<void>& picture) {
+    return Texture::Make(*std::static_pointer_cast<Picture>(picture));
+}
 
 std::string WriteForm(const Headers& fields) {
     std::string text;

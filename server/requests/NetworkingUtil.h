@@ -39,9 +39,10 @@ struct Raw {
     static void Report(const Error& error, const Engine::HttpReply& reply) { error(reply); }
 };
 
-/// Pictures and sounds out of answers; they throw when it holds none.
-std::shared_ptr<Engine::Texture> ReadTexture(const Engine::HttpReply& reply);
-std::shared_ptr<Engine::AudioClip> ReadAudio(const Engine::HttpReply& reply);
+/// What answers hold, read off the main thread; they throw when it is something else.
+std::shared_ptr<void> ReadPicture(const std::string& body);
+std::shared_ptr<void> ReadAudio(const std::string& body);
+std::shared_ptr<Engine::Texture> MakeTexture(const std::shared_ptr<void>& picture);
 /// The fields as a web page's form sends them.
 std::string WriteForm(const Headers& fields);
 
@@ -89,11 +90,15 @@ public:
     /// Pictures and sounds come without the app's headers. What can't be decoded counts as a failure.
     static Ref DownloadTexture(const std::string& url, Engine::Callback<std::shared_ptr<Engine::Texture>> onSuccess,
                                Error onError) {
-        return Download("texture", url, ReadTexture, std::move(onSuccess), std::move(onError));
+        return Download("texture", {.url = url, .decode = ReadPicture}, std::move(onError),
+                        [onSuccess](const Engine::HttpReply& reply) { onSuccess(MakeTexture(reply.decoded)); });
     }
     static Ref DownloadAudio(const std::string& url, Engine::Callback<std::shared_ptr<Engine::AudioClip>> onSuccess,
                              Error onError) {
-        return Download("audio", url, ReadAudio, std::move(onSuccess), std::move(onError));
+        return Download("audio", {.url = url, .decode = ReadAudio}, std::move(onError),
+                        [onSuccess](const Engine::HttpReply& reply) {
+                            onSuccess(std::static_pointer_cast<Engine::AudioClip>(reply.decoded));
+                        });
     }
     /// A form of named fields, as a web page sends it.
     static Ref PostForm(const std::string& url, const Headers& form, OnText onSuccess, Error onError, Headers headers) {
@@ -103,24 +108,10 @@ public:
     }
 
 private:
-    template <class T>
-    static Ref Download(const char* what, const std::string& url, std::shared_ptr<T> (*read)(const Engine::HttpReply&),
-                        Engine::Callback<std::shared_ptr<T>> onSuccess, Error onError) {
+    static Ref Download(const char* what, Engine::HttpRequest request, Error onError, Request::OnReply onSuccess) {
         auto family = std::string(Family::name) + " " + what;
-        return Request::Send(
-            family.c_str(), {.url = url},
-            [read, onSuccess, onError](const Engine::HttpReply& reply) {
-                std::shared_ptr<T> found;
-                try {
-                    found = read(reply);
-                } catch (const std::exception& error) {
-                    auto failed = reply;
-                    failed.error = error.what();
-                    return Family::Report(onError, failed);
-                }
-                onSuccess(found);
-            },
-            [onError](const Engine::HttpReply& reply) { Family::Report(onError, reply); });
+        return Request::Send(family.c_str(), std::move(request), std::move(onSuccess),
+                             [onError](const Engine::HttpReply& reply) { Family::Report(onError, reply); });
     }
 
     template <class T>
