@@ -114,6 +114,17 @@ public:
 
     void ClearCookies() { _sharedJar->Clear(); }
     void MapHost(const std::string& host, const std::string& address) { _hosts[host] = address; }
+    /// The address with the host's stand-in, if it has one. The stand-in sees the real host in the Host header.
+    std::string Route(const std::string& address) const {
+        auto clean = CleanUrl(address);
+        auto url = Url::Parse(clean);
+        if (!url || _hosts.empty()) return clean;
+        auto mapped = _hosts.find(url->host);
+        if (mapped == _hosts.end()) mapped = _hosts.find("*");
+        if (mapped == _hosts.end()) return clean;
+        auto path = std::min(clean.find_first_of("/?#", clean.find("://") + 3), clean.size());
+        return "http://" + mapped->second + clean.substr(path);
+    }
     int Outstanding() const { return _outstanding; }
 
     void CheckTimeouts() {
@@ -149,18 +160,6 @@ private:
                 MapHost(std::string(pair.substr(0, equals)), std::string(pair.substr(equals + 1)));
             text.remove_prefix(std::min(end + 1, text.size()));
         }
-    }
-
-    /// The address with the host's stand-in, if it has one. The stand-in sees the real host in the Host header.
-    std::string Route(const std::string& address) const {
-        auto clean = CleanUrl(address);
-        auto url = Url::Parse(clean);
-        if (!url || _hosts.empty()) return clean;
-        auto mapped = _hosts.find(url->host);
-        if (mapped == _hosts.end()) mapped = _hosts.find("*");
-        if (mapped == _hosts.end()) return clean;
-        auto path = std::min(clean.find_first_of("/?#", clean.find("://") + 3), clean.size());
-        return "http://" + mapped->second + clean.substr(path);
     }
 
     void Begin(std::unique_ptr<Exchange> exchange) {
@@ -317,6 +316,7 @@ std::optional<std::string> HttpReply::Header(std::string_view name) const {
 Http::Cancel Http::Send(HttpRequest request, OnReply onReply) { return client->Send(std::move(request), std::move(onReply)); }
 void Http::ClearCookies() { client->ClearCookies(); }
 void Http::MapHost(const std::string& host, const std::string& address) { client->MapHost(host, address); }
+std::string Http::RealAddress(const std::string& address) { return client->Route(address); }
 void Http::CheckTimeouts() {
     if (client.InUse()) client->CheckTimeouts();
 }

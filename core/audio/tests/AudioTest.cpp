@@ -18,7 +18,7 @@ struct AudioTest : testing::Test {
         Json mixer = {{"type", "AudioMixer"}, {"fields", {{"groups", Json::array()}}}};
         for (auto name : {"Master", "World", "Music"}) mixer["fields"]["groups"].push_back({{"name", name}});
         Library::Now().Open("core", BundleFile::Read(BundleFile::Write({Thing::Of("MainAudioMixer", "data", mixer)})), true);
-        Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
+        Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
         app.emplace(Engine::Setup{.firstScene = "empty", .dataFolder = testing::TempDir() + "audio", .driven = true});
         Preferences::Now().Delete("MusicVolume");
     }

@@ -11,7 +11,7 @@
 using namespace Engine;
 
 TEST(VolumeControlSlider, RemembersItsLevel) {
-    Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
+    Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
     Machine app({.firstScene = "empty", .dataFolder = testing::TempDir() + "slider", .driven = true});
     Preferences::Now().SetFloat("MusicVolume", -20);
     auto& object = SceneObject::Create("Music");

@@ -54,7 +54,7 @@ struct ContentServer : testing::Test {
         Engine::Json record = {{"type", "BuildData"},
                                {"fields", {{"AssetBucket", "https://content.example"}, {"BundleMetadata", bundles}}}};
         Engine::Library::Now().Open("build", File::Read(File::Write({File::Thing::Of("BuildData", "data", record)})), true);
-        Engine::Scenes::Provide("start", [] { return std::vector<std::unique_ptr<Engine::SceneObject>>(); });
+        Engine::Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<Engine::SceneObject>>(); });
         app.emplace(Engine::Setup{.firstScene = "empty", .dataFolder = folder, .driven = true});
     }
     void TearDown() override {

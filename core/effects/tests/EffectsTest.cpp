@@ -20,7 +20,7 @@ using Kelvex::FadeController;
 
 struct EffectsTest : testing::Test {
     EffectsTest() {
-        Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
+        Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
         app.emplace(Engine::Setup{.firstScene = "empty", .driven = true});
     }
     template <class T>

@@ -21,7 +21,7 @@ struct HelpersTest : testing::Test {
     SceneObject* root;
 
     void SetUp() override {
-        Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
+        Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
         app.emplace(Engine::Setup{.firstScene = "empty", .driven = true});
         app->Frame(0.1);
         root = &SceneObject::Create("Root");

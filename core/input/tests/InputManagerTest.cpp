@@ -21,7 +21,7 @@ namespace {
 
 struct InputManagerTest : testing::Test, Messaging::ISubscriber {
     void SetUp() override {
-        Engine::Scenes::Provide("start", [] { return std::vector<std::unique_ptr<Engine::SceneObject>>(); });
+        Engine::Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<Engine::SceneObject>>(); });
         app.emplace(Engine::Setup{.firstScene = "empty", .screen = {1920, 1080}, .driven = true});
         InputManager::Instance();
         for (auto type : {"Primary Input", "Key Pressed"})

@@ -41,7 +41,7 @@ struct LoadingScreenTest : ContentServer {
 TEST_F(LoadingScreenTest, HoldsTheSceneBackBehindTheCoverAndFadesOut) {
     SceneObject::Create("Old");
     Time::SetScale(0);
-    LoadingScreen::LoadScene("start");
+    LoadingScreen::LoadScene("empty");
     EXPECT_TRUE(World::Now().Find("Old"));
     Pass(0.6f);
     EXPECT_EQ(Alpha(), 1);
@@ -60,7 +60,7 @@ TEST_F(LoadingScreenTest, HoldsTheSceneBackBehindTheCoverAndFadesOut) {
 }
 
 TEST_F(LoadingScreenTest, WaitsForASceneThatFetchesItsWorldButNotForEver) {
-    LoadingScreen::LoadScene("start");
+    LoadingScreen::LoadScene("empty");
     LoadingScreen::LoadScene("garden");
     Pass(2);
     EXPECT_EQ(Scenes::ActiveName(), "garden");
@@ -92,7 +92,7 @@ TEST_F(LoadingScreenTest, ComingBackToTheAppUncoversIt) {
     Pass(0.2f);
     EXPECT_EQ(Scenes::ActiveName(), "garden") << "a load that had begun goes on";
 
-    LoadingScreen::LoadScene("start");
+    LoadingScreen::LoadScene("empty");
     Pass(1);
     TellAppFocus(true);
     EXPECT_EQ(Alpha(), 0);

@@ -21,7 +21,7 @@ struct Clipboard : Device {
 
 struct LogWriterTest : testing::Test {
     LogWriterTest() {
-        Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
+        Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
         app.emplace(Engine::Setup{.firstScene = "empty", .driven = true});
         Device::Use(std::make_unique<Clipboard>());
     }

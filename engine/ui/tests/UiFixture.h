@@ -19,7 +19,7 @@ struct UiTest : testing::Test {
     SceneObject* canvas;
 
     void SetUp() override {
-        Scenes::Provide("start", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
+        Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
         Screen::Now().Open({.size = {1280, 720}});
         app.emplace(Engine::Setup{.firstScene = "empty", .driven = true});
         canvas = &SceneObject::Create("Canvas");

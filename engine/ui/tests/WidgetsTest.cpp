@@ -34,7 +34,7 @@ TEST_F(WidgetsTest, AClickIsHeardBeyondItsScene) {
     toggle.Object().Add<Plate>();
     toggle.sound = Assets::Find<AudioClip>("press");
     ASSERT_TRUE(toggle.sound);
-    toggle.onChanged.Add([](bool) { Scenes::Load("start"); });
+    toggle.onChanged.Add([](bool) { Scenes::Load("empty"); });
     Touch({640, 360}, TouchPhase::Began);
     Touch({640, 360}, TouchPhase::Ended);
     Frame();

@@ -1,0 +1,177 @@
+#include "engine/web/WebView.h"
+
+#include <dlfcn.h>
+
+#include <filesystem>
+#include <thread>
+
+#include "engine/http/Http.h"
+#include "engine/http/Url.h"
+#include "engine/input/Input.h"
+#include "engine/log/Log.h"
+#include "engine/text/Utf16.h"
+#include "engine/time/Time.h"
+#include "engine/web/WebPage.h"
+
+namespace Engine {
+
+namespace {
+
+/// Loads the browser's library, which stays until the app ends.
+WebPageMaker Library() {
+    static const auto make = [] {
+        auto file = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "web-page.so";
+        void* library = dlopen(file.c_str(), RTLD_NOW | RTLD_LOCAL);
+        if (!library) Log::Fault(std::string("There is no browser for web pages: ") + dlerror());
+        return library ? reinterpret_cast<WebPageMaker>(dlsym(library, "MakeWebPage")) : nullptr;
+    }();
+    return make;
+}
+
+WebMessage ReadMessage(const std::string& link) {
+    WebMessage message;
+    auto colon = link.find(':'), query = std::min(link.find('?'), link.size());
+    message.scheme = link.substr(0, colon);
+    auto path = link.substr(colon + 1, query - colon - 1);
+    auto from = path.find_first_not_of('/'), to = path.find_last_not_of('/');
+    if (from != path.npos) message.path = UnescapeUrl(path.substr(from, to - from + 1));
+    if (auto url = Url::Parse("http://x/" + link.substr(query)))
+        for (auto& [name, value] : url->query) message.arguments[name] = value;
+    return message;
+}
+
+/// Scheme, host and port.
+std::string Origin(const std::string& address) {
+    auto host = address.find("://");
+    return host == address.npos ? address : address.substr(0, std::min(address.find_first_of("/?#", host + 3), address.size()));
+}
+
+}
+
+/// The page with what the view knows of it.
+class WebView::Page : public IWebPage::Listener {
+public:
+    explicit Page(WebView& view) : _view(view) {
+        size = Int2(glm::max(view.Area().Size(), Vec2(1)));
+        if (auto make = Library()) web.reset(make(*this, {size.x, size.y, view.schemes, view.debugging}));
+    }
+
+    void Load(const std::string& address) {
+        // Stand-ins of hosts are not for the listeners to see.
+        auto sent = Http::RealAddress(address);
+        _sentOrigin = Origin(sent);
+        _origin = Origin(address);
+        _pollsToWait = 5000;
+        web->Load(sent);
+    }
+    void Poll() {
+        web->Poll();
+        // Where tests drive time, it waits for the page as it does for other answers, and for its last touches.
+        for (int i = 0; i < 100 && _pollsToWait > 0 && Time::IsDriven(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            web->Poll();
+            --_pollsToWait;
+        }
+    }
+    void Resize(Int2 to) {
+        if (to == size || to.x < 1 || to.y < 1) return;
+        size = to;
+        web->Resize(to.x, to.y);
+    }
+
+    void OnStarted(const std::string& address) override {
+        if (_view.spinner) _view.spinner->SetActive(true);
+        _view.onPageStarted(address.starts_with(_sentOrigin) ? _origin + address.substr(_sentOrigin.size()) : address);
+    }
+    void OnFinished() override {
+        _pollsToWait = 100;
+        if (_view.spinner) _view.spinner->SetActive(false);
+    }
+    void OnFailed(int code, const std::string& error) override { _view.onPageError(code, error); }
+    void OnLink(const std::string& address) override { _view.onMessage(ReadMessage(address)); }
+    void OnWantsToClose() override {
+        if (_view.mayClose && _view.mayClose()) _view.Object().SetActive(false);
+    }
+    void OnPainted(const std::uint8_t* pixels, int width, int height, int stride) override {
+        Picture picture({width, height});
+        for (int y = 0; y < height; ++y) {
+            auto* to = picture.Row(height - 1 - y);
+            auto* from = pixels + std::size_t(y) * std::size_t(stride);
+            for (int x = 0; x < width; ++x, to += 4, from += 4) {
+                to[0] = from[2];
+                to[1] = from[1];
+                to[2] = from[0];
+                to[3] = 255;
+            }
+        }
+        if (_texture && _texture->Size() == picture.Size()) return _texture->Upload({0, 0}, picture);
+        _texture = Texture::Make(std::move(picture), false);
+        _view.texture = _texture;
+    }
+
+    std::unique_ptr<IWebPage> web;
+    Int2 size{0};
+
+private:
+    WebView& _view;
+    std::shared_ptr<Texture> _texture;
+    std::string _origin, _sentOrigin;
+    int _pollsToWait = 0;
+};
+
+/// Null where there is no browser.
+WebView::Page* WebView::Opened() {
+    if (!_page) _page = std::make_shared<Page>(*this);
+    return _page->web ? _page.get() : nullptr;
+}
+
+void WebView::Load(const std::string& address) {
+    if (auto* page = Opened()) page->Load(address);
+    else onPageError(0, "no browser");
+}
+void WebView::Reload() {
+    if (auto* page = Opened()) page->web->Reload();
+}
+void WebView::SetZoom(float zoom) {
+    if (auto* page = Opened()) page->web->SetZoom(zoom);
+}
+std::string WebView::UserAgent() {
+    auto* page = Opened();
+    return page ? page->web->UserAgent() : "";
+}
+void WebView::SetUserAgent(const std::string& agent) {
+    if (auto* page = Opened()) page->web->SetUserAgent(agent);
+}
+void WebView::SetCookie(const std::string& address, const std::string& name, const std::string& value) {
+    auto url = Url::Parse(Http::RealAddress(address));
+    if (auto* page = Opened(); page && url) page->web->SetCookie(url->host, name, value);
+}
+
+void WebView::OnFrame() {
+    if (!_page || !_page->web) return;
+    // A listener may close the view.
+    auto page = _page;
+    page->Resize(Int2(Area().Size()));
+    if (Pointers::Selected() == &Object())
+        for (char32_t letter : ToCodePoints(Input::TypedText())) page->web->Type(letter);
+    page->Poll();
+}
+
+void WebView::OnDestroyed() { _page.reset(); }
+
+void WebView::OnPointerClick(PointerEvent& event) {
+    auto point = Box().PointFromScreen(event.position);
+    if (!point || !_page || !_page->web) return;
+    Pointers::Select(&Object());
+    _page->web->Click(int(point->x - Area().x), int(Area().Top() - point->y));
+}
+
+void WebView::OnPointerDrag(PointerEvent& event) {
+    auto point = Box().PointFromScreen(event.position), before = Box().PointFromScreen(event.position - event.movement);
+    if (!point || !before || !_page || !_page->web) return;
+    _page->web->Scroll(int(point->x - Area().x), int(Area().Top() - point->y), before->x - point->x, point->y - before->y);
+}
+
+REGISTER_TYPE(WebView)
+
+}

@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+#include <httplib.h>
+
+#include <thread>
+
+#include "engine/http/Http.h"
+#include "engine/ui/tests/UiFixture.h"
+#include "engine/web/WebView.h"
+
+namespace Engine {
+
+/// A page with one big link to the app.
+struct WebViewTest : UiTest {
+    httplib::Server server;
+    std::thread thread;
+
+    void SetUp() override {
+        UiTest::SetUp();
+        server.Get("/pets", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content(R"(<body style="margin:0;background:#0a0">
+                <a href="game://retry_load?level=2&name=Mia%20O" style="display:block;height:600px">Again</a>)",
+                                 "text/html");
+        });
+        server.set_keep_alive_timeout(1);
+        int port = server.bind_to_any_port("127.0.0.1");
+        thread = std::thread([this] { server.listen_after_bind(); });
+        Http::MapHost("*", "127.0.0.1:" + std::to_string(port));
+    }
+    void TearDown() override {
+        UiTest::TearDown();
+        while (!server.is_running()) std::this_thread::yield();
+        server.stop();
+        thread.join();
+    }
+    bool FramesUntil(const std::function<bool()>& holds) {
+        for (int i = 0; i < 3000 && !holds(); ++i) {
+            Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+        return holds();
+    }
+};
+
+TEST_F(WebViewTest, ShowsPagesThatTalkToTheApp) {
+    auto& view = With<WebView>("page", *canvas, {400, 300});
+    view.schemes = {"game"};
+    std::string started, heard;
+    view.onPageStarted.Add([&](std::string address) { started = address; });
+    view.onPageError.Add([&](int, std::string error) { heard = error; });
+    view.onMessage.Add([&](const WebMessage& message) {
+        heard = message.scheme + " " + message.path + " " + message.arguments.at("level") + " " + message.arguments.at("name");
+    });
+    view.Load("https://www.school.example/pets");
+    auto isGreen = [&] { return view.texture && view.texture->Read().At(200, 5).g > 0.6f; };
+    ASSERT_TRUE(FramesUntil(isGreen)) << heard;
+    EXPECT_EQ(started, "https://www.school.example/pets");
+    EXPECT_TRUE(FramesUntil([&] {
+        if (heard.empty()) Tap({640, 360});
+        return !heard.empty();
+    }));
+    EXPECT_EQ(heard, "game retry_load 2 Mia O");
+}
+
+}
