@@ -71,11 +71,17 @@ bool Device::IsDevelopmentBuild() const {
 #endif
 }
 
-std::uint64_t Device::MemoryInUse() const {
+namespace {
+/// The whole of it, then what is really there.
+std::pair<std::uint64_t, std::uint64_t> Memory() {
     std::ifstream file("/proc/self/statm");
-    std::uint64_t total = 0, resident = 0;
+    std::uint64_t total = 0, resident = 0, page = std::uint64_t(sysconf(_SC_PAGESIZE));
     file >> total >> resident;
-    return resident * std::uint64_t(sysconf(_SC_PAGESIZE));
+    return {total * page, resident * page};
 }
+}
+
+std::uint64_t Device::MemoryInUse() const { return Memory().second; }
+std::uint64_t Device::MemoryReserved() const { return Memory().first; }
 
 }

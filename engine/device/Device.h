@@ -41,7 +41,12 @@ public:
     virtual bool IsChromebook() const { return false; }
     /// Developers' builds may do more: other servers, launch links to any scene.
     virtual bool IsDevelopmentBuild() const;
+    /// In bytes: what the app uses, and what the system keeps for it.
     virtual std::uint64_t MemoryInUse() const;
+    virtual std::uint64_t MemoryReserved() const;
+    /// What the app store knows of the user's age, as the store's own record; it may take a while, and is empty
+    /// where there is no store. Developers' builds may ask for one of the store's test answers.
+    virtual void AskAgeSignals(int, Callback<const std::string&> onAnswer) { onAnswer(""); }
 
 private:
     Event<const std::string&> _onLink;

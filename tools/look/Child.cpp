@@ -3,6 +3,8 @@
 #include <filesystem>
 
 #include "engine/content/Assets.h"
+#include "engine/device/Cameras.h"
+#include "engine/device/QrCode.h"
 #include "engine/device/Turning.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Screen.h"
@@ -38,6 +40,29 @@ public:
 
 private:
     std::map<std::string, std::string>& _kept;
+};
+
+/// One camera that sees the card in the child's hand.
+class OneCamera : public Cameras {
+public:
+    explicit OneCamera(std::shared_ptr<std::string> card) : _card(std::move(card)) {}
+    std::vector<CameraInfo> List() const override { return {{"Camera", true}}; }
+    std::unique_ptr<CameraFeed> Open(const std::string&) override { return std::make_unique<Feed>(_card); }
+
+private:
+    struct Feed : CameraFeed {
+        explicit Feed(std::shared_ptr<std::string> c) : card(std::move(c)) {}
+        const Picture* NewPicture() override {
+            if (seen == *card) return nullptr;
+            seen = *card;
+            picture = seen->empty() ? Picture({320, 240}, {.6f, .7f, .8f, 1}) : MakeQrCode(*seen, 320);
+            return &picture;
+        }
+        std::shared_ptr<std::string> card;
+        std::optional<std::string> seen;
+        Picture picture;
+    };
+    std::shared_ptr<std::string> _card;
 };
 
 Vec2 MiddleOf(const SceneObject& object) {
@@ -97,6 +122,7 @@ void Child::Open() {
         _school = std::make_unique<School::Server>(_start.content);
         fs::remove_all(_dataFolder);
         _secrets.clear();
+        _beforeCamera->clear();
         _duringSchool = false;
     }
     Begin();
@@ -138,6 +164,7 @@ void Child::Begin() {
                                                .driven = true});
     SetOnline(_online);
     Secrets::Use(std::make_unique<SecretStore>(_secrets));
+    Cameras::Use(std::make_unique<OneCamera>(_beforeCamera));
     SetSchoolHours(_duringSchool);
     Frame(frame);
 }

@@ -68,6 +68,9 @@ public:
     /// Without a network no address is found.
     void SetOnline(bool online);
 
+    /// A card with a QR code of this text.
+    void HoldBeforeCamera(const std::string& text) { *_beforeCamera = text; }
+
     School::Server& TheSchool() { return *_school; }
     /// Whether a request came in whose fields are as given; "POST /api/user/sessions".
     const School::Entry* FindRequest(const std::string& which, const School::Json& fields = {}) const;
@@ -86,5 +89,6 @@ private:
     bool _wasOpen = false, _duringSchool = false, _online = true;
     /// What the device's secret store holds.
     std::map<std::string, std::string> _secrets;
+    std::shared_ptr<std::string> _beforeCamera = std::make_shared<std::string>();
     mutable std::vector<School::Entry> _log;
 };

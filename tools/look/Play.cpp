@@ -54,6 +54,7 @@ const Line Lines[] = {
     {"it is after school", [](Stage& s, const Words&) { s.child.SetSchoolHours(false); }},
     {"the device is offline", [](Stage& s, const Words&) { s.child.SetOnline(false); }},
     {"the device is online", [](Stage& s, const Words&) { s.child.SetOnline(true); }},
+    {"hold a card with TEXT before the camera", [](Stage& s, const Words& w) { s.child.HoldBeforeCamera(w[1]); }},
     {"turn the device", [](Stage& s, const Words&) { s.child.Turn(); }},
     {"take a picture(?: called TEXT)?",
      [](Stage& s, const Words& w) {
