@@ -5,10 +5,12 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/base/ProcessWide.h"
 #include "engine/http/Http.h"
 #include "engine/http/Url.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
 #include "engine/text/Utf16.h"
 #include "engine/time/Time.h"
 #include "engine/web/WebPage.h"
@@ -16,6 +18,11 @@
 namespace Engine {
 
 namespace {
+
+struct Cookie {
+    std::string address, name, value;
+};
+ProcessWide<std::vector<Cookie>> cookies;
 
 /// Loads the browser's library, which stays until the app ends.
 WebPageMaker Library() {
@@ -54,6 +61,11 @@ public:
     explicit Page(WebView& view) : _view(view) {
         size = Int2(glm::max(view.Area().Size(), Vec2(1)));
         if (auto make = Library()) web.reset(make(*this, {size.x, size.y, view.schemes, view.debugging}));
+        if (!web) return;
+        for (auto& cookie : *cookies) Give(cookie);
+    }
+    void Give(const Cookie& cookie) {
+        if (auto url = Url::Parse(Http::RealAddress(cookie.address))) web->SetCookie(url->host, cookie.name, cookie.value);
     }
 
     void Load(const std::string& address) {
@@ -143,9 +155,11 @@ void WebView::SetUserAgent(const std::string& agent) {
     if (auto* page = Opened()) page->web->SetUserAgent(agent);
 }
 void WebView::SetCookie(const std::string& address, const std::string& name, const std::string& value) {
-    auto url = Url::Parse(Http::RealAddress(address));
-    if (auto* page = Opened(); page && url) page->web->SetCookie(url->host, name, value);
+    cookies->push_back({address, name, value});
+    for (auto& view : World::Now().FindAll<WebView>())
+        if (view->_page && view->_page->web) view->_page->Give(cookies->back());
 }
+void WebView::ForgetCookies() { cookies->clear(); }
 
 void WebView::OnFrame() {
     if (!_page || !_page->web) return;

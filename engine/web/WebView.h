@@ -45,8 +45,10 @@ public:
     void SetZoom(float zoom);
     std::string UserAgent();
     void SetUserAgent(const std::string& agent);
-    /// For all pages of the address' host.
-    void SetCookie(const std::string& address, const std::string& name, const std::string& value);
+    /// Every page of the address' host gets it, in this view and in those opened later.
+    static void SetCookie(const std::string& address, const std::string& name, const std::string& value);
+    /// Views opened from now on know none of them.
+    static void ForgetCookies();
 
     void OnFrame() override;
     void OnDestroyed() override;

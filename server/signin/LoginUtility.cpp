@@ -6,6 +6,7 @@
 #include "engine/http/Url.h"
 #include "engine/log/Log.h"
 #include "engine/time/DateTime.h"
+#include "engine/web/WebView.h"
 #include "server/api/WebAPI.h"
 #include "server/config/GlobalConfiguration.h"
 #include "server/requests/Cookies.h"
@@ -89,6 +90,10 @@ private:
         parameters.cookieValue = Networking::ExtractCookie(cookies, sessionCookie);
         parameters.userId = id.get<int>();
         parameters.locale = locale.is_string() && locale != "" ? locale.get<std::string>() : "en-GB";
+        // Web pages opened later run in the same session.
+        auto& site = GlobalConfiguration::Now();
+        for (auto& address : {site.BaseUrl, site.CityPageUrl(), site.PetsPageUrl()})
+            Engine::WebView::SetCookie(address, sessionCookie, parameters.cookieValue);
         User::Load(
             parameters,
             [self = shared_from_this()] {

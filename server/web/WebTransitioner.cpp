@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/http/Http.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/web/WebView.h"
 #include "server/config/GlobalConfiguration.h"
 #include "server/localisation/KelvexLocalizationManager.h"
 #include "server/user/User.h"
@@ -24,8 +25,10 @@ using App::GlobalConfiguration;
 using Common::User;
 
 void WebTransitioner::TransitionToWeb(const std::string& address, bool afterGettingAnError) {
-    if (!User::Current() || afterGettingAnError) return Engine::Scenes::Load("mobile-login");
+    auto user = User::Current();
+    if (!user || afterGettingAnError) return Engine::Scenes::Load("mobile-login");
     App::WebviewConfiguration::Instance().Uri = address;
+    Engine::WebView::SetCookie(address, user->CookieName, user->CookieValue);
     Engine::Scenes::Load("app");
 }
 
@@ -47,6 +50,7 @@ void WebTransitioner::TransitionToContestLeaderboard() {
 
 void WebTransitioner::LogoutInWeb() {
     Engine::Http::ClearCookies();
+    Engine::WebView::ForgetCookies();
     User::Unload();
     Localization::KelvexLocalizationManager::SetToPreferredAppLanguageOrDefault(false, {});
     Engine::Scenes::Load("mobile-login");

@@ -13,10 +13,14 @@ namespace Engine {
 struct WebViewTest : UiTest {
     httplib::Server server;
     std::thread thread;
+    std::mutex mutex;
+    std::string cookie;
 
     void SetUp() override {
         UiTest::SetUp();
-        server.Get("/pets", [](const httplib::Request&, httplib::Response& response) {
+        server.Get("/pets", [this](const httplib::Request& request, httplib::Response& response) {
+            std::lock_guard lock(mutex);
+            cookie = request.get_header_value("Cookie");
             response.set_content(R"(<body style="margin:0;background:#0a0">
                 <a href="game://retry_load?level=2&name=Mia%20O" style="display:block;height:600px">Again</a>)",
                                  "text/html");
@@ -50,9 +54,11 @@ TEST_F(WebViewTest, ShowsPagesThatTalkToTheApp) {
     view.onMessage.Add([&](const WebMessage& message) {
         heard = message.scheme + " " + message.path + " " + message.arguments.at("level") + " " + message.arguments.at("name");
     });
+    WebView::SetCookie("https://www.school.example", "_kelvex", "abc");
     view.Load("https://www.school.example/pets");
     auto isGreen = [&] { return view.texture && view.texture->Read().At(200, 5).g > 0.6f; };
     ASSERT_TRUE(FramesUntil(isGreen)) << heard;
+    EXPECT_EQ((std::lock_guard(mutex), cookie), "_kelvex=abc");
     EXPECT_EQ(started, "https://www.school.example/pets");
     EXPECT_TRUE(FramesUntil([&] {
         if (heard.empty()) Tap({640, 360});
