@@ -194,6 +194,11 @@ void Server::Obey(Order order) {
     std::lock_guard lock(_mutex);
     _orders.push_back(std::move(order));
 }
+std::vector<Order> Server::Orders() const {
+    std::lock_guard lock(_mutex);
+    return _orders;
+}
+
 void Server::ForgetOrders() {
     std::lock_guard lock(_mutex);
     _orders.clear();

@@ -108,6 +108,7 @@ public:
 
     void Obey(Order order);
     void ForgetOrders();
+    std::vector<Order> Orders() const;
     std::vector<Entry> Log() const;
     void ClearLog();
     /// Moves the clock by which delayed answers wait.

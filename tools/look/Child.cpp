@@ -116,10 +116,12 @@ Child::~Child() {
 }
 
 void Child::Open() {
-    // What the school was told before the first opening still holds.
     if (std::exchange(_wasOpen, true)) {
         _machine.reset();
+        // What the school was told to do still holds.
+        auto orders = _school->Orders();
         _school = std::make_unique<School::Server>(_start.content);
+        for (auto& order : orders) _school->Obey(order);
         fs::remove_all(_dataFolder);
         _secrets.clear();
         _beforeCamera->clear();

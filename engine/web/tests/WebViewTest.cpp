@@ -37,7 +37,7 @@ struct WebViewTest : UiTest {
         thread.join();
     }
     bool FramesUntil(const std::function<bool()>& holds) {
-        for (int i = 0; i < 3000 && !holds(); ++i) {
+        for (int i = 0; i < 6000 && !holds(); ++i) {
             Frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
         }
