@@ -99,7 +99,7 @@ private:
             [self = shared_from_this()] {
                 for (auto& action : self->onSuccess) action(self->credentials);
             },
-            [self = shared_from_this()](const std::string& text) { self->Fail(0, text); });
+            {}, [self = shared_from_this()](const std::string& text) { self->Fail(0, text); });
     }
 
     void Fail(int status, const std::string& text) {

@@ -83,8 +83,9 @@ public:
     using OnFailed = Engine::Callback<const std::string&>;
     /// Signs the device over to this user at once and fetches the rest. `onSuccess` runs when rank, user,
     /// features and user data are there; avatar and settings may still be on their way. `onFailure` runs for each
-    /// request that fails.
-    static void Load(const AuthenticationParameters& parameters, OnLoaded onSuccess, OnFailed onFailure);
+    /// request that fails, `onBroken` for those without which `onSuccess` never comes.
+    static void Load(const AuthenticationParameters& parameters, OnLoaded onSuccess, OnFailed onFailure,
+                     OnFailed onBroken = {});
     /// Repeats the last load.
     static void Reload(OnLoaded onSuccess, OnFailed onFailure);
     static void ReloadFeatures(Engine::Callback<const ::Synchronisation::Requests::Features&> onSuccess,

@@ -38,8 +38,9 @@ std::string LanguageOf(const std::string& locale) {
 /// see another's data.
 class Load : public std::enable_shared_from_this<Load> {
 public:
-    Load(std::shared_ptr<User> user, User::OnLoaded onSuccess, User::OnFailed onFailure)
-        : _user(std::move(user)), _onSuccess(std::move(onSuccess)), _onFailure(std::move(onFailure)) {}
+    Load(std::shared_ptr<User> user, User::OnLoaded onSuccess, User::OnFailed onFailure, User::OnFailed onBroken)
+        : _user(std::move(user)), _onSuccess(std::move(onSuccess)), _onFailure(std::move(onFailure)),
+          _onBroken(std::move(onBroken)) {}
 
     void Start() {
         WebAPI::GetRank(IfCurrent<::Synchronisation::Requests::UserRank>(&Load::RankArrived), Failure());
@@ -71,7 +72,7 @@ private:
         };
     }
     WebAPI::OnError Failure() {
-        return [self = shared_from_this()](int code, const std::string& error) { self->Fail(code, error); };
+        return [self = shared_from_this()](int code, const std::string& error) { self->Break(code, error); };
     }
 
     void RankArrived(const ::Synchronisation::Requests::UserRank& rank) {
@@ -85,7 +86,7 @@ private:
     void UserArrived(const ::Synchronisation::Requests::WebUser& web) {
         Engine::Log::Info("Got user type from web: " + web.user_type);
         auto type = KindOfUser(web.user_type);
-        if (!type) return Fail(0, "unknown user type '" + web.user_type + "'");
+        if (!type) return Break(0, "unknown user type '" + web.user_type + "'");
         auto& user = *_user;
         user.DisplayName = web.name;
         user.UserType = *type;
@@ -141,6 +142,11 @@ private:
         _onSuccess();
     }
 
+    /// Without this one the load can't complete.
+    void Break(int code, const std::string& text) {
+        Fail(code, text);
+        if (Current()) _onBroken(text);
+    }
     void Fail(int code, const std::string& text) {
         auto message = "[User]: Could not bootstrap user data. Error was: ($" + std::to_string(code) + ") $" + text;
         Engine::Log::Error(message);
@@ -149,13 +155,14 @@ private:
 
     std::shared_ptr<User> _user;
     User::OnLoaded _onSuccess;
-    User::OnFailed _onFailure;
+    User::OnFailed _onFailure, _onBroken;
     BootstrappingCalls _calls;
 };
 
 }
 
-void User::Load(const AuthenticationParameters& parameters, OnLoaded onSuccess, OnFailed onFailure) {
+void User::Load(const AuthenticationParameters& parameters, OnLoaded onSuccess, OnFailed onFailure,
+                OnFailed onBroken) {
     *lastParameters = parameters;
     auto user = std::make_shared<User>();
     user->CookieName = parameters.cookieName;
@@ -166,7 +173,7 @@ void User::Load(const AuthenticationParameters& parameters, OnLoaded onSuccess, 
     user->LanguageCode = LanguageOf(parameters.locale);
     UserState::SetCurrent(user);
     KelvexLocalizationManager::ResolvePreferredAppLanguageForUserLanguage(user->LanguageCode);
-    std::make_shared<Common::Load>(user, onSuccess, onFailure)->Start();
+    std::make_shared<Common::Load>(user, onSuccess, onFailure, onBroken)->Start();
     ClearSessionVariables();
 }
 
