@@ -26,6 +26,7 @@ struct State {
     Vec2 nextWheel{0};
     std::vector<std::pair<int, bool>> nextButtons;
     std::vector<std::pair<Key, bool>> nextKeys;
+    std::set<Key> repeats, nextRepeats;
     std::vector<Touch> nextTouches;
     std::string nextText;
 };
@@ -78,7 +79,8 @@ void Take(const SDL_Event& event) {
         }
         case SDL_KEYDOWN:
         case SDL_KEYUP:
-            if (event.key.repeat == 0) Input::FeedKey(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
+            if (event.key.repeat) Input::FeedRepeat(KeyOf(event.key.keysym.sym));
+            else Input::FeedKey(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
             if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedText("\b");
             if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_RETURN) Input::FeedText("\r");
             return;
@@ -150,6 +152,7 @@ void Input::BeginFrame() {
     };
     apply(s.nextButtons, s.buttons, s.buttonsDown, s.buttonsUp);
     apply(s.nextKeys, s.keys, s.keysDown, s.keysUp);
+    s.repeats = std::exchange(s.nextRepeats, {});
 }
 
 Vec2 Input::PointerPosition() { return state->pointer; }
@@ -162,6 +165,7 @@ bool Input::HasMouse() { return !state->touchOnly && state->mouseIsInUse; }
 bool Input::AnyKeyIsDown() { return !state->keys.empty() || !state->buttons.empty(); }
 bool Input::KeyIsDown(Key key) { return state->keys.contains(key); }
 bool Input::KeyWentDown(Key key) { return state->keysDown.contains(key); }
+bool Input::KeyWasTyped(Key key) { return KeyWentDown(key) || state->repeats.contains(key); }
 bool Input::KeyWentUp(Key key) { return state->keysUp.contains(key); }
 bool Input::SubmitWentDown() {
     return KeyWentDown(Key::Return) || KeyWentDown(Key::KeypadEnter) || KeyWentDown(Key::Space);
@@ -205,6 +209,7 @@ void Input::FeedTouch(Touch touch) {
     state->nextTouches.push_back(touch);
 }
 void Input::FeedKey(Key key, bool down) { state->nextKeys.emplace_back(key, down); }
+void Input::FeedRepeat(Key key) { state->nextRepeats.insert(key); }
 void Input::FeedText(const std::string& text) { state->nextText += text; }
 void Input::FeedWheel(Vec2 movement) { state->nextWheel += movement; }
 void Input::SetTouchOnly(bool touchOnly) { state->touchOnly = touchOnly; }

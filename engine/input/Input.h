@@ -41,6 +41,8 @@ bool AnyKeyIsDown();
 bool KeyIsDown(Key key);
 bool KeyWentDown(Key key);
 bool KeyWentUp(Key key);
+/// Went down, or is held and repeats, as keys do while one writes.
+bool KeyWasTyped(Key key);
 /// Return, keypad Enter or space.
 bool SubmitWentDown();
 /// Typed in this frame; a backspace is '\b', Return '\r'.
@@ -57,6 +59,7 @@ void FeedPointer(Vec2 position);
 void FeedButton(int button, bool down);
 void FeedTouch(Touch touch);
 void FeedKey(Key key, bool down);
+void FeedRepeat(Key key);
 void FeedText(const std::string& text);
 void FeedWheel(Vec2 movement);
 Vec2 Wheel();

@@ -178,11 +178,11 @@ void TextInput::MoveWithKeys() {
     bool keepsMark = Input::KeyIsDown(Key::LeftShift) || Input::KeyIsDown(Key::RightShift);
     bool isMarked = _caret != _mark && !keepsMark;
     int end = int(ToCodePoints(text).size());
-    if (Input::KeyWentDown(Key::Left)) MoveTo(isMarked ? std::min(_caret, _mark) : std::max(_caret - 1, 0), keepsMark);
-    if (Input::KeyWentDown(Key::Right)) MoveTo(isMarked ? std::max(_caret, _mark) : std::min(_caret + 1, end), keepsMark);
-    if (Input::KeyWentDown(Key::Home)) MoveTo(0, keepsMark);
-    if (Input::KeyWentDown(Key::End)) MoveTo(end, keepsMark);
-    if (Input::KeyWentDown(Key::Delete)) {
+    if (Input::KeyWasTyped(Key::Left)) MoveTo(isMarked ? std::min(_caret, _mark) : std::max(_caret - 1, 0), keepsMark);
+    if (Input::KeyWasTyped(Key::Right)) MoveTo(isMarked ? std::max(_caret, _mark) : std::min(_caret + 1, end), keepsMark);
+    if (Input::KeyWasTyped(Key::Home)) MoveTo(0, keepsMark);
+    if (Input::KeyWasTyped(Key::End)) MoveTo(end, keepsMark);
+    if (Input::KeyWasTyped(Key::Delete)) {
         if (_caret == _mark) MoveTo(std::min(_caret + 1, end), true);
         if (_caret != _mark) Type("\b");
     }
