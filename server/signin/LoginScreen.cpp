@@ -6,6 +6,7 @@
 #include "core/language/ScriptLocalization.h"
 #include "core/scenes/KelvexCore.h"
 #include "engine/device/Device.h"
+#include "engine/language/Language.h"
 #include "engine/log/Log.h"
 #include "server/config/Deployment.h"
 #include "server/config/GlobalConfiguration.h"
@@ -129,6 +130,8 @@ void LoginScreen::OnError(int code, const std::string& text) {
         return ShowSchoolCode(true);
     }
     if (says("school code does not exist")) return Retry(Errors::LoginScreen_OnError_SchoolCodeDoesNotExist_Message());
+    // It was not the child's mistake.
+    if (code == 0 || code >= 500) return Retry(Language::Now().Text("SignIn/NoAnswer"));
     bool namesOnly = !_schoolInputField->Object().IsActiveInScene() && _usernameInputField->Object().IsActiveInScene();
     Retry(namesOnly ? Errors::LoginScreen_OnError_CredentialsWrong_Message()
                     : Errors::LoginScreen_OnError_SchoolCodeOrCredentialsWrong_Message());
