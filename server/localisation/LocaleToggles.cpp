@@ -55,8 +55,9 @@ void TempEnglishLocaleToggle::OnEnabled() {
     UpdateVisuals(true);
 }
 
+/// It begins with the language that is shown: a Welsh learner's panel opens in Welsh.
 void TempEnglishLocaleToggle::OnStarted() {
-    toggle->SetValue(!PrefersWelsh());
+    toggle->SetValue(KelvexLocalizationHelpers::CurrentLanguageCode() != Manager::WELSH_LANGUAGE_CODE);
     UpdateVisuals(true);
 }
 

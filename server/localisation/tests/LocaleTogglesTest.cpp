@@ -48,7 +48,7 @@ TEST_F(LocaleTogglesTest, APanelLeavesTheLanguageAsItWas) {
     EXPECT_FALSE(choice.Object().IsActive());
     panel.SetActive(false);
 
-    KelvexLocalizationManager::SetPreferredAppLanguage("cy");
+    // The learner's language, whatever was chosen for signing in.
     Language::Now().SwitchTo("cy");
     panel.SetActive(true);
     Frame();
