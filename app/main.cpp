@@ -3,18 +3,19 @@
 #include <memory>
 
 #include "engine/content/Assets.h"
+#include "engine/device/Device.h"
 #include "engine/frame/Machine.h"
 #include "school/People.h"
 #include "server/signin/FirstScreen.h"
 
-/// Opens the app in a window, with a school in the same process unless the hosts are set to another.
+/// Opens the app in a window. Developers' builds have a school in the same process, unless the hosts are set to another.
 int main(int count, char** words) {
     Engine::Setup setup;
     setup.window = true;
     setup.contentFolder = Engine::Assets::BesideProgram();
     if (count > 1) setup.link = words[1];
     std::unique_ptr<School::Server> school;
-    if (!std::getenv("KELVEX_HOSTS")) {
+    if (Engine::Device().IsDevelopmentBuild() && !std::getenv("KELVEX_HOSTS")) {
         school = std::make_unique<School::Server>(setup.contentFolder);
         school->TakeAllHosts();
     }

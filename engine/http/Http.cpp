@@ -82,7 +82,9 @@ const char* StatusText(long status) {
 class HttpClient {
 public:
     HttpClient() : _multi(curl_multi_init()), _thread([this] { Run(); }) {
+#ifndef KELVEX_RELEASE
         if (const char* hosts = std::getenv("KELVEX_HOSTS")) ReadHosts(hosts);
+#endif
     }
     ~HttpClient() {
         _ending = true;

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <filesystem>
+#include <fstream>
 #include <thread>
 
 #include "core/helpers/KelvexHelpers.h"
@@ -10,7 +12,10 @@
 #include "engine/frame/Machine.h"
 #include "engine/http/Http.h"
 #include "engine/json/JsonText.h"
+#include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/storage/Preferences.h"
+#include "engine/storage/Secrets.h"
 #include "server/api/WebAPI.h"
 #include "server/config/GlobalConfiguration.h"
 #include "server/records/AccountRecords.h"
@@ -20,8 +25,10 @@
 #include "server/records/WorldRecords.h"
 #include "server/requests/Cookies.h"
 #include "server/requests/NetworkingUtil.h"
+#include "server/signin/LoginUtility.h"
 #include "server/user/User.h"
 #include "server/user/UserPrefs.h"
+#include "server/web/WebTransitioner.h"
 
 using Common::User;
 using Kelvex::GamesFramework::App::GlobalConfiguration;
@@ -104,6 +111,65 @@ TEST_F(ServerTest, JoinsRequestsOfOneLearnerOnly) {
         if (request.path == "/api/student/profile") cookies.push_back(request.cookie);
     std::sort(cookies.begin(), cookies.end());
     EXPECT_EQ(cookies, (std::vector<std::string>{"_kelvex=one", "_kelvex=two"}));
+}
+
+TEST_F(ServerTest, EveryDeleteIsSent) {
+    answers["/api/friendships/4"] = {200, "{}"};
+    SignIn(1, "one");
+    Frames(2);
+    asked.clear();
+    int done = 0;
+    for (int i = 0; i < 2; ++i) WebAPI::DeclineFriendRequest(4, [&](auto&) { ++done; }, {});
+    Frames(2);
+    EXPECT_EQ(done, 2);
+    EXPECT_EQ(std::count_if(asked.begin(), asked.end(), [](auto& request) { return request.method == "DELETE"; }), 2);
+}
+
+TEST_F(ServerTest, SigningInKeepsItsOwnCookies) {
+    answers["/user/sign_in"] = {200, ""};
+    answers["/api/user/sessions"] = {401, R"({"error": "no"})"};
+    Kelvex::Login::Credentials sam;
+    sam.username = "sam";
+    sam.password = "a\"b\\c";
+    std::string refusals;
+    Kelvex::Login::LoginUtility::Login(sam, Kelvex::Login::LoginType::standard_login, Kelvex::Login::LoginUtility::OnSignedIn(),
+                                       [&](int code, const std::string&) { refusals += std::to_string(code); });
+    // Another part of the app empties the shared cookies in between.
+    for (int i = 0; i < 4; ++i) {
+        Engine::Http::ClearCookies();
+        Frames(1);
+    }
+    EXPECT_EQ(refusals, "401");
+    auto post = std::find_if(asked.begin(), asked.end(), [](auto& request) { return request.method == "POST"; });
+    ASSERT_NE(post, asked.end());
+    EXPECT_EQ(post->cookie, "XSRF-TOKEN=a+b") << "as this server decodes it";
+    EXPECT_EQ(post->xsrf, "a+b");
+    EXPECT_EQ(post->body, R"({"user":{"login":"sam","password":"a\"b\\c","login_scope":""},"login_type":"standard_login"})");
+}
+
+TEST_F(ServerTest, SigningOutForgetsTheUser) {
+    SignIn(1, "one");
+    Engine::SceneObject::Create("Out").Add<Kelvex::GamesFramework::Manager::WebTransitioner>().LogoutInWeb();
+    EXPECT_EQ(User::Current(), nullptr);
+    for (auto& [name, value] : WebAPI::GetAuthenticationHeaders()) EXPECT_NE(name, "Cookie") << value;
+}
+
+TEST_F(ServerTest, WithoutAKeyringAccountsStayInMemory) {
+    using namespace Kelvex::Login;
+    Engine::Secrets::Use(std::make_unique<Engine::Secrets>());
+    Credentials sam;
+    sam.username = "sam-in-memory";
+    sam.password = "pear-in-memory";
+    CredentialsUtility::AppendCredentialsEntry(sam);
+    EXPECT_TRUE(CredentialsUtility::HasSavedCredentials());
+    EXPECT_FALSE(CredentialsUtility::CanRemember());
+    Engine::Preferences::Now().Save();
+    for (auto& file : std::filesystem::recursive_directory_iterator(testing::TempDir() + "/server-test")) {
+        if (!file.is_regular_file()) continue;
+        std::ifstream stream(file.path());
+        std::string text((std::istreambuf_iterator<char>(stream)), {});
+        EXPECT_EQ(text.find("in-memory"), std::string::npos) << file.path();
+    }
 }
 
 TEST_F(ServerTest, FetchesPicturesAndSoundsAndSendsForms) {
