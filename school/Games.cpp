@@ -26,7 +26,8 @@ constexpr Known games[] = {{"minigolf", "sport"},    {"basketball", "sport"},   
 std::string Secret(Visit& visit, const char* name) {
     auto path = std::filesystem::path(visit.school->ContentFolder()) / "app" / "app.bundle";
     if (!std::filesystem::exists(path)) return "";
-    for (auto& entry : Engine::BundleFile::Open(path)->Entries())
+    auto bundle = Engine::BundleFile::Open(path);
+    for (auto& entry : bundle->Entries())
         if (entry.name == "BuildData") return entry.Document()["fields"].value(name, "");
     return "";
 }

@@ -43,7 +43,7 @@ void TemplateBundleLoad::Unload() {
 }
 
 std::shared_ptr<const Asset> TemplateBundleLoad::GetTemplate(const std::string& name) {
-    return IsLoaded() && !_bundle->HoldsScenes() ? _bundle->Find(name) : nullptr;
+    return IsLoaded() ? _bundle->Find(name) : nullptr;
 }
 
 }

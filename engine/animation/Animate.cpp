@@ -341,6 +341,7 @@ private:
             auto& entry = _entries[_next++];
             _wait = entry.wait;
             entry.callback();
+            if (IsOver()) return -1;
             Begin(entry, _group);
             for (; _next < _entries.size() && _entries[_next].when == Sequence::Entry::Beside; ++_next)
                 Begin(_entries[_next], _group);

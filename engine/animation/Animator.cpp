@@ -200,6 +200,10 @@ void Animator::Add(const Playing& playing, float weight) {
 }
 
 void Animator::Pose(bool anew) {
+    if (std::erase_if(_targets, [](auto& target) { return target.second.IsGone(); })) {
+        _bound.clear();
+        _values.clear();
+    }
     for (auto& [path, target] : _targets) target.Begin();
     for (auto& layer : _layers) {
         for (auto* value : _values) value->sum = value->weight = 0;

@@ -25,6 +25,7 @@ public:
     /// A property as clips name it; null for one that the object does not have.
     Value* Find(const std::string& property);
 
+    bool IsGone() const { return !_object; }
     void Begin();
     /// Makes the object look as its values want it. Wherever others have put it in the meantime is its new place; its
     /// turn and size are the clips' alone, unless they begin anew.

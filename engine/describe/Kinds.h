@@ -223,10 +223,11 @@ public:
         else if (data.is_array())
             for (auto& wire : data) value.Wires().push_back(Wire::Read(wire.get<std::string>(), reader));
         else if (!data.is_null()) this->Refuse(data);
+        for (auto& wire : value.Wires()) wire.Expect({&typeid(A)...});
     }
     Json WriteValue(const Event<A...>&, const Writer&) const override { return {}; }
     void Redirect(void* value, const Redirection& to) const override {
-        for (auto& wire : static_cast<Event<A...>*>(value)->Wires()) wire.target = to(wire.target.Get());
+        for (auto& wire : static_cast<Event<A...>*>(value)->Wires()) wire.Redirect(to);
     }
 };
 

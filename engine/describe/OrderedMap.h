@@ -58,6 +58,9 @@ public:
             value[key] = std::move(read);
         }
     }
+    void Redirect(void* value, const Redirection& to) const override {
+        for (auto& [key, item] : *static_cast<Map*>(value)) KindOf<Value>().Redirect(&item, to);
+    }
     Json WriteValue(const Map& value, const Writer& writer) const override {
         Json data = Json::object();
         for (auto& [key, item] : value) {

@@ -98,7 +98,7 @@ void Type::ReadMember(const std::string& key, const Json& value, void* object, c
     if (value.is_null()) return;
     try {
         field->kind->Read(value, field->at(object), reader);
-    } catch (const ReadError& error) {
+    } catch (const std::exception& error) {
         reader.OnUnreadable(key, value, error.what());
     }
 }

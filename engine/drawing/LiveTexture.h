@@ -18,7 +18,7 @@ public:
     /// For the drawing code: whether the picture that it is to show next is another one.
     bool Take(std::uint64_t print) {
         if (std::exchange(_print, print) == print) return false;
-        ++_revision;
+        _revision = NextRevision();
         return true;
     }
 

@@ -41,6 +41,10 @@ Mesh::Mesh(MeshData data) : _data(std::move(data)) {
 }
 
 Mesh::~Mesh() = default;
+int Mesh::NextId() {
+    static int last = 0;
+    return ++last;
+}
 
 const MeshData& Mesh::Data() const {
     if (!_data) _data = BuildShape(parts);

@@ -54,6 +54,8 @@ public:
     std::vector<ShapePart> parts;
 
     const MeshData& Data() const;
+    /// Unique in the process.
+    int Id() const { return _id; }
     const Bounds& Box() const;
     int SlotCount() const { return int(Data().laterSlots.size()) + 1; }
     /// A single ball round its origin, which looks the same however it is turned.
@@ -68,6 +70,8 @@ public:
 
 private:
     struct Device;
+    static int NextId();
+    int _id = NextId();
     void Bind() const;
     mutable std::optional<MeshData> _data;
     /// From coarse to fine; the middle one is this mesh itself.

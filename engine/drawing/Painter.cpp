@@ -261,6 +261,20 @@ struct Painter::Work {
                glm::all(glm::greaterThan(high, Vec2(1 - nearly)));
     }
 
+    /// Whether none of these corners' area lies inside what is painted on now.
+    template <class V>
+    bool IsOutOfSight(std::span<V> corners) const {
+        Vec2 low(1e9f), high(-1e9f);
+        for (auto& corner : corners) {
+            if (corner.at.w <= 0) return false;
+            Vec2 pixel = (Vec2(corner.at) / corner.at.w * 0.5f + 0.5f) * Vec2(size);
+            low = glm::min(low, pixel), high = glm::max(high, pixel);
+        }
+        Box clip = Clip();
+        return high.x < float(clip.x) || low.x > float(clip.x + clip.width) || high.y < float(clip.y) ||
+               low.y > float(clip.y + clip.height);
+    }
+
     std::uint64_t Print() const {
         Fingerprint print;
         print.Add(size);
@@ -396,10 +410,11 @@ void Painter::Triangles(const AssetRef<Texture>& texture, std::span<const PaintV
         work.Clear();
         work.hidesAll = true;
     }
-    work.Extend(false, texture ? texture : Texture::White(), indices.size());
     auto first = std::uint32_t(work.pictureVertices.size());
     for (auto& v : vertices)
         work.pictureVertices.push_back({work.toView * Vec4(v.at, 0, 1), v.uv, Pack(v.colour, _opacity)});
+    if (work.IsOutOfSight(std::span(work.pictureVertices).subspan(first))) return work.pictureVertices.resize(first);
+    work.Extend(false, texture ? texture : Texture::White(), indices.size());
     for (std::uint32_t index : indices) work.pictureIndices.push_back(first + index);
 }
 
@@ -452,7 +467,6 @@ void Painter::Plate(const Rect& area, const PlateStyle& style) {
     v.top = Pack(style.top, _opacity), v.base = Pack(style.base, _opacity);
     v.lip = Pack(style.lipColour, _opacity), v.frame = Pack(style.frameColour, _opacity);
     v.ring = Pack(style.ringColour, _opacity), v.shadow = Pack(style.shadow, _opacity);
-    work.Extend(true, nullptr, 6);
     auto first = std::uint32_t(work.plateVertices.size());
     for (Vec2 corner : {Vec2(-half.x - around, -half.y - below), Vec2(half.x + around, -half.y - below),
                         Vec2(half.x + around, half.y + around), Vec2(-half.x - around, half.y + around)}) {
@@ -460,6 +474,8 @@ void Painter::Plate(const Rect& area, const PlateStyle& style) {
         v.at = work.toView * Vec4(centre + corner, 0, 1);
         work.plateVertices.push_back(v);
     }
+    if (work.IsOutOfSight(std::span(work.plateVertices).subspan(first))) return work.plateVertices.resize(first);
+    work.Extend(true, nullptr, 6);
     for (std::uint32_t index : {0u, 1u, 2u, 0u, 2u, 3u}) work.plateIndices.push_back(first + index);
 }
 

@@ -87,7 +87,8 @@ struct SceneDrawer::Work {
     Gl::Stream shadeStream;
     WorldPictures worldPictures;
     SunMap sunMap;
-    ManySamples manySamples;
+    /// For the screen and for live textures.
+    ManySamples screenSamples, textureSamples;
 
     /// The finished picture of the world for the screen, before the interface.
     unsigned colours = 0;
@@ -125,6 +126,7 @@ struct SceneDrawer::Work {
     }
 
     void DrawOn(Gl::Surface& target, Scene3D& scene) {
+        auto& manySamples = &target == &surface ? screenSamples : textureSamples;
         if (scene.sunMapped) sunMap.Update(scene.sun, worldPictures);
         bool many = Drawing::CurrentQuality() == Drawing::Quality::Full;
         if (many) {
@@ -175,12 +177,7 @@ struct SceneDrawer::Work {
             glEnable(GL_CULL_FACE);
         }
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        DrawItems(view.clear, view, scene);
-        if (!view.pictures.empty()) {
-            glDisable(GL_CULL_FACE);
-            SetView(pictures, view);
-            worldPictures.Draw(view.pictures);
-        }
+        DrawClear(view, scene);
         glDepthMask(GL_TRUE);
         glDisable(GL_BLEND);
         glDisable(GL_CULL_FACE);
@@ -189,7 +186,29 @@ struct SceneDrawer::Work {
         glBindVertexArray(0);
     }
 
-    void DrawItems(const std::vector<Item>& items, const SceneView& view, const Scene3D& scene) {
+    /// What shines through: things and pictures together, from far to near.
+    void DrawClear(const SceneView& view, const Scene3D& scene) {
+        auto& things = view.clear;
+        auto& flat = view.pictures;
+        auto isFirst = [](const Item& a, const PictureItem& b) {
+            if (a.queue != b.queue) return a.queue < b.queue;
+            return b.order != 0 ? b.order > 0 : a.distance > b.distance;
+        };
+        if (!flat.empty()) worldPictures.Send(flat);
+        for (std::size_t i = 0, k = 0; i < things.size() || k < flat.size();) {
+            std::size_t thing = i, picture = k;
+            while (i < things.size() && (k == flat.size() || isFirst(things[i], flat[k]))) ++i;
+            if (i > thing) DrawItems(std::span(things).subspan(thing, i - thing), view, scene);
+            while (k < flat.size() && (i == things.size() || !isFirst(things[i], flat[k]))) ++k;
+            if (k == picture) continue;
+            glDisable(GL_CULL_FACE);
+            SetView(pictures, view);
+            worldPictures.Draw(flat, picture, k);
+            glEnable(GL_CULL_FACE);
+        }
+    }
+
+    void DrawItems(std::span<const Item> items, const SceneView& view, const Scene3D& scene) {
         auto& sun = scene.sun;
         ToyProgram* last = nullptr;
         bool seen[4] = {};

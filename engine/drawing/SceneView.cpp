@@ -102,6 +102,7 @@ void AddMesh(SceneView& view, MeshRenderer& renderer, float away, bool wide, flo
                                        : nullptr;
         int queue = material ? material->Queue() : 2000;
         bool clear = queue >= 2900 || (material && TintOf(*material).a < 0.999f);
+        if (clear) queue = std::max(queue, 3000);
         // The ground last: most of it is covered by then.
         (clear ? view.clear : view.solids)
             .push_back({mesh, slot, material, toWorld, wide ? 1e9f : away, queue});
@@ -133,7 +134,7 @@ void PrintOf(Fingerprint& print, const Material& material) {
     print.Add(TintOf(material)), print.Add(material.Number("_Glow"));
     print.Add(material.tiling), print.Add(material.offset);
     auto texture = material.MainTexture();
-    print.Add(texture.get());
+    print.Add(texture ? texture->Revision() : 0);
 }
 
 void PrintOf(SceneView& view) {
@@ -144,10 +145,10 @@ void PrintOf(SceneView& view) {
     print.Add(view.colour), print.Add(view.area);
     for (auto* list : {&view.solids, &view.clear})
         for (auto& item : *list) {
-            print.Add(item.mesh), print.Add(item.slot), print.Add(item.toWorld), print.Add(item.queue);
+            print.Add(item.mesh->Id()), print.Add(item.slot), print.Add(item.toWorld), print.Add(item.queue);
             if (item.material) PrintOf(print, *item.material);
         }
-    for (auto& item : view.pictures) print.Add(item.texture), print.Add(item.corners);
+    for (auto& item : view.pictures) print.Add(item.texture->Revision()), print.Add(item.corners);
     for (auto& vertex : view.shade) print.Add(vertex);
 }
 
@@ -217,7 +218,7 @@ SceneView GatherView(Camera& camera) {
     view.top = Squared(values.top), view.horizon = Squared(values.horizon);
     view.mood = values.light, view.haze = values.haze;
     view.sunlight = sun ? Squared(sun->colour) * sun->intensity : Vec3(1);
-    view.mist = {values.mistStart * distance, values.mistGrowth / distance, distance, values.haze};
+    view.mist = {values.mistStart * distance, camera.orthographic ? 0 : values.mistGrowth / distance, distance, values.haze};
     view.ground = camera.ground, view.colour = camera.colour;
     view.area = camera.PixelRect();
     view.aspect = camera.Aspect();
@@ -246,7 +247,7 @@ SceneView GatherView(Camera& camera) {
         auto* meshes = dynamic_cast<MeshRenderer*>(renderer);
         Bounds box = renderer->WorldBounds();
         if (outside(box)) continue;
-        float away = glm::distance(box.centre, view.eye);
+        float away = glm::dot(box.centre - view.eye, object.Forward());
         if (meshes)
             AddMesh(view, *meshes, away, glm::length(box.size) > 4 * distance, DetailAt(camera, away));
         else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer))

@@ -61,12 +61,12 @@ SunMap::View SunMap::Gather(Camera& camera, bool withThrowers) {
             Mat4 toWorld = renderer->Object().WorldMatrix();
             mesh = &mesh->AtDetail(DetailAt(camera, away) * glm::length(Vec3(toWorld[1])));
             view.throwers.push_back({renderer, mesh, toWorld});
-            print.Add(mesh), print.Add(toWorld);
+            print.Add(mesh->Id()), print.Add(toWorld);
         } else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer); picture && picture->stands) {
             auto item = PlacePicture(*picture, object, away);
             if (!item) continue;
             view.pictures.push_back(*item);
-            print.Add(item->texture), print.Add(item->corners);
+            print.Add(item->texture->Revision()), print.Add(item->corners);
         }
     }
     view.print = print.Value();
@@ -106,7 +106,7 @@ void SunMap::Update(View& view, WorldPictures& pictures) {
     if (keeps) {
         Fingerprint print;
         print.Add(view.toSun);
-        for (auto& thrower : still) print.Add(thrower.mesh), print.Add(thrower.toWorld);
+        for (auto& thrower : still) print.Add(thrower.mesh->Id()), print.Add(thrower.toWorld);
         if (!_still.texture) _still.Make();
         if (std::exchange(_stillPrint, print.Value()) != print.Value()) {
             Clear(_still);

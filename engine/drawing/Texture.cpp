@@ -1,5 +1,7 @@
 #include "engine/drawing/Texture.h"
 
+#include <atomic>
+
 #include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/Gl.h"
@@ -57,6 +59,11 @@ const std::shared_ptr<Texture>& Texture::Missing() {
     return *missing;
 }
 
+int Texture::NextRevision() {
+    static std::atomic<int> last;
+    return ++last;
+}
+
 Texture::~Texture() {
     if (_handle) glDeleteTextures(1, &_handle);
 }
@@ -111,7 +118,7 @@ void Texture::Send(Int2 at, const Picture& part) const {
 }
 
 void Texture::Upload(Int2 at, const Picture& part) {
-    ++_revision;
+    _revision = NextRevision();
     Picture ready = part;
     MultiplyByAlpha(ready);
     Handle();
@@ -120,7 +127,7 @@ void Texture::Upload(Int2 at, const Picture& part) {
 
 void Texture::UploadMask(Int2 at, Int2 size, std::span<const std::uint8_t> rows) {
     if (rows.size() < std::size_t(size.x) * size.y) throw std::invalid_argument("too few pixels for a mask");
-    ++_revision;
+    _revision = NextRevision();
     glBindTexture(GL_TEXTURE_2D, Handle());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, size.x, size.y, GL_RED, GL_UNSIGNED_BYTE, rows.data());

@@ -39,6 +39,8 @@ public:
     /// its pixels have changed.
     unsigned Handle() const;
     int Revision() const { return _revision; }
+    /// Another number for every content that any texture ever had.
+    static int NextRevision();
 
 protected:
     explicit Texture(Int2 size) : _size(size) {}
@@ -48,7 +50,7 @@ protected:
     TextureFilter _filter = TextureFilter::Smooth;
     TextureWrap _wrap = TextureWrap::Clamp;
     bool _mipmaps = false, _mask = false;
-    int _revision = 0;
+    int _revision = NextRevision();
 
 private:
     void ApplyLook() const;

@@ -9,7 +9,7 @@ WorldPictures::WorldPictures() {
                      {4, GL_UNSIGNED_BYTE, offsetof(V, colour)}});
 }
 
-void WorldPictures::Draw(const std::vector<PictureItem>& items) {
+void WorldPictures::Send(const std::vector<PictureItem>& items) {
     std::vector<PictureVertex> vertices;
     std::vector<std::uint32_t> triangles;
     for (auto& item : items) {
@@ -20,9 +20,13 @@ void WorldPictures::Draw(const std::vector<PictureItem>& items) {
     // Textures may be sent to the device here, which must not disturb what is drawn.
     for (auto& item : items) item.texture->Handle();
     _stream.Fill(vertices, triangles);
-    for (std::size_t i = 0; i < items.size();) {
+}
+
+void WorldPictures::Draw(const std::vector<PictureItem>& items, std::size_t from, std::size_t to) {
+    _stream.Use();
+    for (std::size_t i = from; i < to;) {
         std::size_t end = i + 1;
-        while (end < items.size() && items[end].texture == items[i].texture) ++end;
+        while (end < to && items[end].texture == items[i].texture) ++end;
         glBindTexture(GL_TEXTURE_2D, items[i].texture->Handle());
         glDrawElements(GL_TRIANGLES, int(end - i) * 6, GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(i * 24));

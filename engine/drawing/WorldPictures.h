@@ -8,7 +8,13 @@ namespace Engine {
 class WorldPictures {
 public:
     WorldPictures();
-    void Draw(const std::vector<PictureItem>& items);
+    void Draw(const std::vector<PictureItem>& items) {
+        Send(items);
+        Draw(items, 0, items.size());
+    }
+    /// Sends them all, to be drawn some at a time.
+    void Send(const std::vector<PictureItem>& items);
+    void Draw(const std::vector<PictureItem>& items, std::size_t from, std::size_t to);
 
 private:
     Gl::Stream _stream;

@@ -66,6 +66,27 @@ Wire Wire::Read(const std::string& text, const Reader& reader) {
     return wire;
 }
 
+void Wire::Expect(std::initializer_list<const std::type_info*> given) const {
+    auto next = given.begin();
+    for (std::size_t i = fixed.size(); i < operation->arguments.size(); ++i) {
+        while (next != given.end() && **next != operation->arguments[i]->Id()) ++next;
+        if (next == given.end())
+            throw ReadError(text + ": " + operation->name + " needs a " + operation->arguments[i]->Name() + " in brackets");
+        ++next;
+    }
+}
+
+void Wire::Redirect(const Redirection& to) {
+    target = to(target.Get());
+    for (std::size_t i = 0; i < fixed.size(); ++i) {
+        auto* kind = operation->arguments[i];
+        auto own = kind->Make();
+        kind->Copy(fixed[i].get(), own.get());
+        kind->Redirect(own.get(), to);
+        fixed[i] = std::move(own);
+    }
+}
+
 void Wire::Call(std::initializer_list<EventValue> values) const {
     auto* object = target.Get();
     if (!object) return;

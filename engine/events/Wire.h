@@ -25,6 +25,10 @@ public:
     /// Throws a ReadError that says what is wrong.
     static Wire Read(const std::string& text, const Reader& reader);
     void Call(std::initializer_list<EventValue> values) const;
+    /// Points the target and fixed arguments into the copied tree.
+    /// Refuses an operation that needs more than these values of the event.
+    void Expect(std::initializer_list<const std::type_info*> given) const;
+    void Redirect(const class Redirection& to);
 
     Ref<Tracked> target;
     const Operation* operation = nullptr;

@@ -9,6 +9,7 @@
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Screen.h"
 #include "engine/frame/Inbox.h"
+#include "engine/http/Http.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
 #include "engine/object/Guard.h"
@@ -71,6 +72,7 @@ void Machine::Frame(double realSeconds) {
     Scenes::SwitchIfDue();
     Input::BeginFrame();
     Inbox::Deliver();
+    Http::CheckTimeouts();
     Pointers::Dispatch();
     world.RunStarts();
 

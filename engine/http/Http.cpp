@@ -18,7 +18,7 @@ namespace Engine {
 
 namespace {
 
-constexpr long connectSeconds = 15;
+constexpr long connectSeconds = 15, silentSeconds = 30;
 
 bool EqualIgnoringCase(std::string_view a, std::string_view b) {
     return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char x, unsigned char y) {
@@ -174,6 +174,9 @@ private:
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 20L);
         set(CURLOPT_CONNECTTIMEOUT, connectSeconds);
+        // An answer that has stopped coming.
+        set(CURLOPT_LOW_SPEED_LIMIT, 1L);
+        set(CURLOPT_LOW_SPEED_TIME, silentSeconds);
         set(CURLOPT_ACCEPT_ENCODING, "");
         set(CURLOPT_ERRORBUFFER, exchange->error);
         set(CURLOPT_WRITEFUNCTION, TakeBody);
@@ -242,7 +245,8 @@ private:
         }
         curl_multi_remove_handle(_multi, curl);
         curl_easy_cleanup(curl);
-        Inbox::Post([exchange] {
+        // Handed over whole: what its callback holds counts its holders without locks.
+        Inbox::Post([exchange = std::move(exchange)] {
             if (!exchange->cancelled->exchange(true))
                 Guard("reply", nullptr, [&] { (*exchange->onReply)(exchange->reply); });
         });
@@ -261,6 +265,19 @@ private:
             curl_multi_perform(_multi, &running);
             while (CURLMsg* message = curl_multi_info_read(_multi, &left))
                 if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
+            for (auto entry = _running.begin(); entry != _running.end();) {
+                auto& [curl, exchange] = *entry;
+                if (!*exchange->cancelled) {
+                    ++entry;
+                    continue;
+                }
+                curl_multi_remove_handle(_multi, curl);
+                curl_easy_cleanup(curl);
+                // The callback ends where it began.
+                Inbox::Post([ended = std::shared_ptr<Exchange>(std::move(exchange))] {});
+                entry = _running.erase(entry);
+                --_outstanding;
+            }
             curl_multi_poll(_multi, nullptr, 0, 1000, nullptr);
         }
         for (auto& [curl, exchange] : _running) {

@@ -22,6 +22,8 @@ struct State {
     /// The mouse was used since the last touch.
     bool mouseIsInUse = true;
 
+    std::vector<std::optional<SDL_FingerID>> fingers;
+
     // Fed since the last frame began.
     Vec2 nextWheel{0};
     std::vector<std::pair<int, bool>> nextButtons;
@@ -43,8 +45,23 @@ Key KeyOf(SDL_Keycode code) {
         case SDLK_END: return Key::End;
         case SDLK_LSHIFT: return Key::LeftShift;
         case SDLK_RSHIFT: return Key::RightShift;
-        default: return Key(code & 0xFFFF);
+        case SDLK_AC_BACK: return Key::Escape;
+        default: return code & SDLK_SCANCODE_MASK ? Key(0) : Key(code);
     }
+}
+
+bool IsTouched() {
+    return std::any_of(state->touches.begin(), state->touches.end(), [](auto& touch) { return touch.phase < TouchPhase::Ended; });
+}
+
+/// The system's number for each finger on the screen, by ours: the first one down is 0.
+int FingerOf(SDL_FingerID id, bool lifts) {
+    auto& fingers = state->fingers;
+    auto known = std::find(fingers.begin(), fingers.end(), std::optional(id));
+    if (known == fingers.end()) known = std::find(fingers.begin(), fingers.end(), std::nullopt);
+    if (known == fingers.end()) known = fingers.insert(known, std::nullopt);
+    *known = lifts ? std::nullopt : std::optional(id);
+    return int(known - fingers.begin());
 }
 
 Vec2 FromWindow(float x, float y) {
@@ -74,7 +91,7 @@ void Take(const SDL_Event& event) {
             auto phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
                          : event.type == SDL_FINGERUP ? TouchPhase::Ended
                                                       : TouchPhase::Moved;
-            return Input::FeedTouch({int(event.tfinger.fingerId & 0xFF), phase,
+            return Input::FeedTouch({FingerOf(event.tfinger.fingerId, phase == TouchPhase::Ended), phase,
                                      FromWindow(event.tfinger.x * float(size.x), event.tfinger.y * float(size.y))});
         }
         case SDL_KEYDOWN:
@@ -82,7 +99,8 @@ void Take(const SDL_Event& event) {
             if (event.key.repeat) Input::FeedRepeat(KeyOf(event.key.keysym.sym));
             else Input::FeedKey(KeyOf(event.key.keysym.sym), event.type == SDL_KEYDOWN);
             if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_BACKSPACE) Input::FeedText("\b");
-            if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_RETURN) Input::FeedText("\r");
+            if (event.type == SDL_KEYDOWN && (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER))
+                Input::FeedText("\r");
             return;
         case SDL_TEXTINPUT: return Input::FeedText(event.text.text);
         case SDL_WINDOWEVENT:
@@ -115,12 +133,12 @@ void Input::BeginFrame() {
             if (touch.phase != TouchPhase::Began) continue;
             s.touches.push_back(touch);
             changed.insert(touch.finger);
-        } else if (touch.phase == TouchPhase::Moved && known->phase <= TouchPhase::Moved) {
-            known->position = touch.position;
-            known->phase = std::max(known->phase == TouchPhase::Stationary ? TouchPhase::Moved : known->phase, TouchPhase::Began);
         } else if (changed.contains(touch.finger)) {
-            // A tap shorter than a frame lasts one: the finger lifts in the next.
+            // A tap shorter than a frame lasts one, and a stroke begins where the finger came down: the rest is for the next.
             later.push_back(touch);
+        } else if (touch.phase == TouchPhase::Moved) {
+            known->position = touch.position;
+            known->phase = TouchPhase::Moved;
         } else {
             *known = touch;
             changed.insert(touch.finger);
@@ -196,12 +214,15 @@ bool Input::KeyboardWasClosed() {
 Vec2 Input::Wheel() { return state->wheel; }
 
 void Input::FeedPointer(Vec2 position) {
+    // A hand on the touch pad while a finger is on the screen means nothing.
+    if (IsTouched()) return;
     state->pointer = position;
     state->mouseIsInUse = true;
 }
 void Input::FeedButton(int button, bool down) {
+    if (down && IsTouched()) return;
     state->nextButtons.emplace_back(button, down);
-    state->mouseIsInUse = true;
+    state->mouseIsInUse |= !IsTouched();
 }
 void Input::FeedTouch(Touch touch) {
     state->hasTouch = true;

@@ -195,6 +195,13 @@ Vec3 SceneObject::LocalEuler() const { return ToEuler(_rotation); }
 void SceneObject::SetLocalEuler(Vec3 degrees) { SetLocalRotation(FromEuler(degrees)); }
 
 Vec3 SceneObject::Position() const { return _parent ? Vec3(WorldMatrix()[3]) : _position; }
+Vec3 SceneObject::PointToLocal(Vec3 world) const {
+    Mat4 matrix = WorldMatrix();
+    // An axis without size counts as full size: the object may grow again.
+    for (int i = 0; i < 3; ++i)
+        if (glm::dot(matrix[i], matrix[i]) == 0) matrix[i] = glm::mat4_cast(Rotation())[i];
+    return Vec3(glm::inverse(matrix) * Vec4(world, 1));
+}
 void SceneObject::SetPosition(Vec3 position) {
     SetLocalPosition(_parent ? _parent->PointToLocal(position) : position);
 }

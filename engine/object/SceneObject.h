@@ -134,7 +134,7 @@ public:
     Vec3 Forward() const { return Rotation() * Vec3(0, 0, 1); }
     const Mat4& WorldMatrix() const;
     Vec3 PointToWorld(Vec3 local) const { return Vec3(WorldMatrix() * Vec4(local, 1)); }
-    Vec3 PointToLocal(Vec3 world) const { return Vec3(glm::inverse(WorldMatrix()) * Vec4(world, 1)); }
+    Vec3 PointToLocal(Vec3 world) const;
     Vec3 DirectionToWorld(Vec3 local) const { return Rotation() * local; }
     Vec3 DirectionToLocal(Vec3 world) const { return glm::inverse(Rotation()) * world; }
     void LookAt(Vec3 point, Vec3 up = {0, 1, 0});

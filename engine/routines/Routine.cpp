@@ -35,7 +35,7 @@ public:
     void Resume() {
         auto* outer = std::exchange(running, this);
         bool good = Guard("routine", _owner.Get(), [&] {
-            while (!_frames.empty() && !_stopped) {
+            while (!_frames.empty() && !Over()) {
                 _waits = false;
                 _frames.back().resume();
                 if (_waits) break;

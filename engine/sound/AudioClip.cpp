@@ -50,6 +50,7 @@ std::shared_ptr<AudioClip> AudioClip::Read(std::string name, std::string file) {
     clip->_file = std::move(file);
     SoundFile sound(clip->_file);
     if (!sound.file) throw ReadError(clip->name + " is no sound: " + sf_strerror(nullptr));
+    if (sound.info.frames == SF_COUNT_MAX) throw ReadError(clip->name + " is cut off");
     if (sound.info.channels > 2) throw ReadError(clip->name + " has more than two channels");
     clip->_frames = sound.info.frames;
     clip->_rate = sound.info.samplerate;

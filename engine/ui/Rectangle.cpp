@@ -48,7 +48,11 @@ Vec2 Rectangle::Size() const {
     return parent ? parent->Size() * (anchorMax - anchorMin) + sizeDelta : sizeDelta;
 }
 
-void Rectangle::SetSize(Vec2 size) { SetSizeDelta(sizeDelta + size - Size()); }
+/// Exactly that size: the way by the present one would round.
+void Rectangle::SetSize(Vec2 size) {
+    auto* parent = anchorMin == anchorMax ? nullptr : Parent();
+    SetSizeDelta(parent ? size - parent->Size() * (anchorMax - anchorMin) : size);
+}
 
 void Rectangle::SetSizeAlong(int axis, float size) {
     auto whole = Size();

@@ -101,6 +101,7 @@ void ScrollView::OnPointerBeginDrag(PointerEvent& event) {
     auto point = Viewport().PointFromScreen(event.position);
     if (!event.IsPrimary() || !content || !point) return;
     _isDragged = true;
+    _pointer = event.pointer;
     Stop();
     _grip = *point;
     _gripped = _lastPlace = content->AnchoredPosition();
@@ -108,7 +109,7 @@ void ScrollView::OnPointerBeginDrag(PointerEvent& event) {
 
 void ScrollView::OnPointerDrag(PointerEvent& event) {
     auto point = Viewport().PointFromScreen(event.position);
-    if (!_isDragged || !content || !point) return;
+    if (!_isDragged || event.pointer != _pointer || !content || !point) return;
     Vec2 way = _gripped + *point - _grip - content->AnchoredPosition();
     for (int axis : {0, 1})
         if (!HasMore(axis)) way[axis] = 0;
@@ -123,7 +124,7 @@ void ScrollView::OnPointerDrag(PointerEvent& event) {
     }
 }
 
-void ScrollView::OnPointerEndDrag(PointerEvent&) { _isDragged = false; }
+void ScrollView::OnPointerEndDrag(PointerEvent& event) { _isDragged &= event.pointer != _pointer; }
 
 void ScrollView::Glide(float seconds) {
     Vec2 way(0);

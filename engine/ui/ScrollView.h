@@ -80,6 +80,7 @@ private:
     Ref<ScrollBar> horizontalBar, verticalBar;
 
     bool _isDragged = false;
+    int _pointer = 0;
     Vec2 _speed{0}, _grip{0}, _gripped{0}, _lastPlace{0};
     Vec2 _lastPosition{-1};
     DESCRIBE(ScrollView, (Component), content, viewport, horizontal, vertical, horizontalBar, verticalBar, onScrolled)

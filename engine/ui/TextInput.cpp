@@ -189,6 +189,7 @@ void TextInput::MoveWithKeys() {
 }
 
 void TextInput::MoveTo(int place, bool keepsMark) {
+    place = std::clamp(place, 0, int(ToCodePoints(text).size()));
     _caret = place;
     if (!keepsMark) _mark = place;
     _lastMove = Time::RealSeconds();

@@ -24,7 +24,12 @@ void WebAPI::GetUser(int userId, On<Requests::WebUser> onSuccess, OnError onErro
 }
 
 void WebAPI::GetUserData(On<Kelvex::Core::UserData> onSuccess, OnError onError) {
-    ResendStrategy::Start(Url("/game_api/config"), ExtractFromResponse<Kelvex::Core::UserData>(onSuccess), onError, 4,
+    auto read = [onSuccess, onError](const std::string& body) {
+        Kelvex::Core::UserData data;
+        if (Networking::ReadTolerant(body, &data, Engine::KindOf<Kelvex::Core::UserData>())) onSuccess(data);
+        else onError(200, "Unreadable answer");
+    };
+    ResendStrategy::Start(Url("/game_api/config"), read, onError, 4,
                           GetAuthenticationHeaders());
 }
 

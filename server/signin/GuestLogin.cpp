@@ -31,7 +31,7 @@ void OnGotResponse(bool unlocked, const Engine::Callback<>& onComplete) {
     }
     // Too late for the start; the sign-in scene may still follow.
     if (Engine::Scenes::ActiveName() != "mobile-login") return;
-    if (auto unlocker = Engine::World::Now().Find<GuestLoginUnlocker>()) unlocker->LockOrUnlock();
+    if (auto unlocker = Engine::World::Now().Find<GuestLoginUnlocker>(Engine::Also::Inactive)) unlocker->LockOrUnlock();
 }
 
 }

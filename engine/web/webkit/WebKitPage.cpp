@@ -21,11 +21,14 @@ public:
         static wpe_view_backend_exportable_fdo_client client{nullptr, nullptr, Painted, nullptr, nullptr};
         _exporter = wpe_view_backend_exportable_fdo_create(&client, this, uint32_t(options.width), uint32_t(options.height));
         _backend = wpe_view_backend_exportable_fdo_get_view_backend(_exporter);
-        _view = webkit_web_view_new(webkit_web_view_backend_new(
+        // Nothing of a page stays behind on the device or for the next child.
+        _context = webkit_web_context_new_ephemeral();
+        auto* backend = webkit_web_view_backend_new(
             _backend, [](void* exporter) {
                 wpe_view_backend_exportable_fdo_destroy(static_cast<wpe_view_backend_exportable_fdo*>(exporter));
             },
-            _exporter));
+            _exporter);
+        _view = webkit_web_view_new_with_context(backend, _context);
         auto* settings = webkit_web_view_get_settings(_view);
         webkit_settings_set_allow_file_access_from_file_urls(settings, FALSE);
         webkit_settings_set_media_playback_requires_user_gesture(settings, FALSE);
@@ -38,6 +41,7 @@ public:
     ~WebKitPage() override {
         g_signal_handlers_disconnect_by_data(_view, this);
         g_object_unref(_view);
+        g_object_unref(_context);
     }
 
     void Poll() override {
@@ -138,6 +142,7 @@ private:
     std::vector<std::string> _schemes;
     wpe_view_backend_exportable_fdo* _exporter = nullptr;
     wpe_view_backend* _backend = nullptr;
+    WebKitWebContext* _context = nullptr;
     WebKitWebView* _view = nullptr;
 };
 
