@@ -2,10 +2,14 @@
 
 #include <fstream>
 
+#include "engine/animation/Animator.h"
 #include "engine/camera/Camera.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/Figure.h"
 #include "engine/frame/Machine.h"
+#include "engine/maths/Rotation.h"
+#include "engine/object/Search.h"
 
 namespace {
 
@@ -35,5 +39,32 @@ void DrawingTheShowroom(benchmark::State& state) {
     state.counters["megabytes"] = Megabytes();
 }
 BENCHMARK(DrawingTheShowroom)->DenseRange(0, 2)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+/// Golf with eight dressed children while the camera moves: 0 none, 1 as stiff shapes, 2 walking. Walking may take 1.5
+/// times as long as stiff.
+void DrawingFigures(benchmark::State& state) {
+    Machine machine({.firstScene = "showroom-golf", .contentFolder = Assets::BesideProgram(), .driven = true});
+    machine.Frame(0);
+    for (int i = 0; i < 8 && state.range(0) > 0; ++i) {
+        auto& child = Copy(*Assets::FindTemplate("avatar-3d/Child"), {i % 4 - 1.5f, 0, i / 4 * 1.5f - 2}, FromEuler({0, 180, 0}));
+        if (state.range(0) == 2) child.Add<Animator>().machine = Assets::Find<StateMachine>("showroom/Walk");
+        else
+            for (auto& figure : child.FindAllBelow<Figure>()) {
+                auto& stiff = figure->Object().Add<Shape>();
+                stiff.parts = figure->parts;
+                for (auto& part : stiff.parts) part.slot = 0;
+                Destroy(figure);
+            }
+    }
+    auto camera = Camera::Main();
+    float turn = 0.01f;
+    for (auto _ : state) {
+        machine.Frame(1.0 / 30);
+        camera->Object().Turn({0, turn, 0});
+        turn = -turn;
+        Drawing::RenderFrame();
+    }
+}
+BENCHMARK(DrawingFigures)->DenseRange(0, 2)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 }

@@ -9,7 +9,7 @@ namespace Engine {
 
 /// One value that a clip moves.
 struct ClipTrack {
-    /// A path below the animator's object; empty for that object itself.
+    /// A path below the animator's object, or the name of something farther below: a bone; empty for that object itself.
     std::string object;
     /// x, y, z: how far from its place; turnX, turnY, turnZ: how many degrees from its own; scale, scaleX, scaleY,
     /// scaleZ: how many times its size; opacity; active (above 0.5); or any number of a component: "Image.fillAmount".

@@ -176,6 +176,7 @@ const std::vector<ClipTarget::Value*>& Animator::Bind(const AnimationClip& clip)
     if (!isNew) return bound->second;
     for (auto& track : clip.tracks) {
         auto object = track.object.empty() ? Ref<SceneObject>(Object()) : Object().Child(track.object);
+        if (!object) object = Object().Below(track.object);
         auto* value = object ? _targets.try_emplace(track.object, *object).first->second.Find(track.property) : nullptr;
         bound->second.push_back(value);
         if (value && std::find(_values.begin(), _values.end(), value) == _values.end()) _values.push_back(value);

@@ -47,7 +47,7 @@ int Mesh::NextId() {
 }
 
 const MeshData& Mesh::Data() const {
-    if (!_data) _data = BuildShape(parts);
+    if (!_data) _data = BuildShape(parts, ownPixels, joints);
     return *_data;
 }
 
@@ -70,8 +70,8 @@ const Mesh& Mesh::AtDetail(float pixelsAMetre) const {
     if (parts.empty() || level == ownLevel) return *this;
     auto& made = _levels[std::size_t(level)];
     if (!made) {
-        made = std::make_unique<Mesh>(parts);
-        made->_data = BuildShape(parts, ownPixels * std::exp2(float(level - ownLevel)));
+        made = std::make_unique<Mesh>(parts, joints);
+        made->_data = BuildShape(parts, ownPixels * std::exp2(float(level - ownLevel)), joints);
     }
     return *made;
 }
@@ -96,16 +96,18 @@ void Mesh::Bind() const {
                                      {3, GL_FLOAT, offsetof(V, normal)},
                                      {2, GL_FLOAT, offsetof(V, uv)},
                                      {4, GL_UNSIGNED_BYTE, offsetof(V, colour)},
-                                     {4, GL_UNSIGNED_BYTE, offsetof(V, surface)}});
+                                     {4, GL_UNSIGNED_BYTE, offsetof(V, surface)},
+                                     {4, GL_UNSIGNED_BYTE, offsetof(V, bend)}});
 }
 
-void Mesh::Draw(int slot) const {
+void Mesh::Draw(int slot, int slots) const {
     auto& data = Data();
     auto& later = data.laterSlots;
     if (slot < 0 || slot > int(later.size())) return;
     std::size_t first = slot == 0 ? 0 : later[std::size_t(slot) - 1];
+    int last = slot + slots - 1;
     std::size_t end = std::min(data.triangles.size(),
-                               slot < int(later.size()) ? later[std::size_t(slot)] : data.triangles.size());
+                               last < int(later.size()) ? later[std::size_t(last)] : data.triangles.size());
     if (end <= first) return;
     Bind();
     glDrawElements(GL_TRIANGLES, int(end - first), GL_UNSIGNED_INT, reinterpret_cast<const void*>(first * 4));

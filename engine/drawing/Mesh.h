@@ -14,6 +14,19 @@ struct MeshVertex {
     std::array<std::uint8_t, 4> colour{255, 255, 255, 255};
     /// Gloss, glow, stripes, shadeless.
     std::array<std::uint8_t, 4> surface{};
+    /// In a figure: two bones, the share of the second, and the material's slot.
+    std::array<std::uint8_t, 4> bend{};
+};
+
+/// A joint of a figure as it stands while its parts are described: where a bone turns about the one above.
+struct Joint {
+    std::string name;
+    /// -1 for none. `next` is the only bone below.
+    int above = -1, next = -1;
+    Vec3 at{0}, along{0, 1, 0};
+    Quat turn{1, 0, 0, 0};
+    /// How far to both sides the surface bends.
+    float soft = 0;
 };
 
 /// A corner of the soft shade that a thing casts where it touches the ground.
@@ -21,6 +34,8 @@ struct ShadeVertex {
     Vec3 position{0};
     /// 1 at the foot, 0 outside; times the strength.
     float nearness = 0, strength = 0;
+    /// In a figure: the bone that it goes along with.
+    int bone = 0;
 };
 
 /// The corners and triangles of a mesh while it is being made. A triangle's face is where the cross product
@@ -46,12 +61,15 @@ struct MeshData {
 class Mesh : public DataAsset {
 public:
     Mesh() = default;
-    explicit Mesh(std::vector<ShapePart> parts) : parts(std::move(parts)) {}
+    explicit Mesh(std::vector<ShapePart> parts, std::vector<Joint> joints = {})
+        : parts(std::move(parts)), joints(std::move(joints)) {}
     explicit Mesh(MeshData data);
     ~Mesh() override;
 
     /// What it is made of, unless code gave its data.
     std::vector<ShapePart> parts;
+    /// Where it bends.
+    std::vector<Joint> joints;
 
     const MeshData& Data() const;
     /// Unique in the process.
@@ -64,8 +82,8 @@ public:
     /// The same with curves as fine as it needs when a metre of it covers so many pixels.
     const Mesh& AtDetail(float pixelsAMetre) const;
 
-    /// For the drawing code: draws the triangles of one material, or all of them.
-    void Draw(int slot) const;
+    /// For the drawing code: draws the triangles of one material, of several, or all of them.
+    void Draw(int slot, int slots = 1) const;
     void DrawAll() const;
 
 private:
@@ -85,6 +103,7 @@ private:
 };
 
 /// Builds what the parts describe, smooth enough for so many pixels a metre.
-MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre = 90);
+MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre = 90,
+                    std::span<const Joint> joints = {});
 
 }

@@ -1,7 +1,9 @@
 #include "engine/drawing/Renderer.h"
 
 #include "engine/base/ProcessWide.h"
+#include "engine/drawing/Fingerprint.h"
 #include "engine/object/Search.h"
+#include "engine/random/StringHash.h"
 
 namespace Engine {
 
@@ -56,10 +58,15 @@ const Mesh* Shape::DrawnMesh() const {
     if (_built) return _built.get();
     auto all = parts;
     if (all.empty()) all.push_back(*this);
+    auto joints = Prepare(all);
+    Fingerprint bends;
+    for (auto& joint : joints)
+        bends.Add(StringHash(joint.name)), bends.Add(joint.at), bends.Add(joint.turn), bends.Add(joint.soft);
     Writer brief{.nulls = false, .defaults = false};
-    auto& known = (*builtShapes)[KindOf<std::vector<ShapePart>>().Write(&all, brief).dump()];
+    auto& known = (*builtShapes)[KindOf<std::vector<ShapePart>>().Write(&all, brief).dump() +
+                                 std::to_string(bends.Value())];
     _built = known.lock();
-    if (!_built) known = _built = std::make_shared<Mesh>(std::move(all));
+    if (!_built) known = _built = std::make_shared<Mesh>(std::move(all), std::move(joints));
     return _built.get();
 }
 

@@ -20,6 +20,10 @@ public:
     virtual Bounds WorldBounds() const = 0;
     /// The material in that slot as this renderer's own, to be changed.
     Material& OwnMaterial(int slot = 0);
+    /// None stands for the plain one.
+    const Material* MaterialAt(int slot) const {
+        return std::size_t(slot) < materials.size() ? materials[std::size_t(slot)].get() : nullptr;
+    }
 
     /// All that are live.
     static const std::vector<Renderer*>& Live();
@@ -79,6 +83,10 @@ public:
     void Rebuild() { _built.reset(); }
 
     DESCRIBE(Shape, (MeshRenderer, ShapePart), parts)
+
+protected:
+    /// Changes the parts before they are built, and tells where they bend.
+    virtual std::vector<Joint> Prepare(std::vector<ShapePart>&) const { return {}; }
 
 private:
     mutable AssetRef<Mesh> _built;

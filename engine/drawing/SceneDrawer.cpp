@@ -13,14 +13,16 @@ namespace {
 /// A program for lit things, with its values' places.
 struct ToyProgram {
     Gl::Program program;
-    int toWorld, normalToWorld, tiling, tint, extraGlow;
-    explicit ToyProgram(const std::string& fragment)
-        : program("for toys", (std::string(Shaders::common) + Shaders::toyVertex).c_str(), fragment.c_str()),
+    int toWorld, normalToWorld, tiling, tint, extraGlow, bones, tints;
+    ToyProgram(const std::string& vertex, const std::string& fragment)
+        : program("for toys", vertex.c_str(), fragment.c_str()),
           toWorld(program.At("toWorld")),
           normalToWorld(program.At("normalToWorld")),
           tiling(program.At("tiling")),
           tint(program.At("tint")),
-          extraGlow(program.At("extraGlow")) {}
+          extraGlow(program.At("extraGlow")),
+          bones(program.At("bones")),
+          tints(program.At("tints")) {}
 };
 
 std::string Join(const char* first, const char* second) { return std::string(first) + second; }
@@ -78,7 +80,7 @@ struct Scene3D {
 }
 
 struct SceneDrawer::Work {
-    std::unique_ptr<ToyProgram> toys[4];
+    std::unique_ptr<ToyProgram> toys[8];
     Gl::Program shades{"for contact shade", Join(Shaders::common, Shaders::shadeVertex).c_str(),
                        Shaders::shadeFragment};
     Gl::Program pictures{"for pictures in the world", Join(Shaders::common, Shaders::pictureVertex).c_str(),
@@ -101,12 +103,13 @@ struct SceneDrawer::Work {
     }
     ~Work() { glDeleteTextures(1, &colours); }
 
-    ToyProgram& Toy(bool sunMapped, bool textured) {
-        auto& toy = toys[(sunMapped ? 1 : 0) + (textured ? 2 : 0)];
+    ToyProgram& Toy(bool sunMapped, bool textured, bool bends) {
+        auto& toy = toys[(sunMapped ? 1 : 0) + (textured ? 2 : 0) + (bends ? 4 : 0)];
         if (!toy)
-            toy = std::make_unique<ToyProgram>(std::string(sunMapped ? "#define SUN_MAP\n" : "") +
-                                               (textured ? "#define TEXTURED\n" : "") + Shaders::common +
-                                               Shaders::toyFragment);
+            toy = std::make_unique<ToyProgram>(
+                Join(Shaders::common, bends ? Shaders::bones : "") + Shaders::toyVertex,
+                std::string(sunMapped ? "#define SUN_MAP\n" : "") + (textured ? "#define TEXTURED\n" : "") +
+                    Shaders::common + Shaders::toyFragment);
         return *toy;
     }
 
@@ -214,8 +217,8 @@ struct SceneDrawer::Work {
         bool seen[4] = {};
         for (auto& item : items) {
             auto texture = item.material ? item.material->MainTexture() : nullptr;
-            ToyProgram& toy = Toy(scene.sunMapped, texture != nullptr);
-            bool& ready = seen[texture ? 1 : 0];
+            ToyProgram& toy = Toy(scene.sunMapped, texture != nullptr, item.figure);
+            bool& ready = seen[(texture ? 1 : 0) + (item.figure ? 2 : 0)];
             if (!ready) {
                 SetView(toy.program, view);
                 glUniform3fv(toy.program.At("sun"), 1, &sun.towards.x);
@@ -240,10 +243,17 @@ struct SceneDrawer::Work {
                  offset = item.material ? item.material->offset : Vec2(0);
             glUniformMatrix4fv(toy.toWorld, 1, false, &item.toWorld[0].x);
             glUniformMatrix3fv(toy.normalToWorld, 1, false, &normals[0].x);
-            glUniform4f(toy.tint, tint.r, tint.g, tint.b, tint.a);
+            if (item.figure) {
+                auto& pose = item.figure->Pose();
+                auto tints = item.figure->Tints(item.slots);
+                glUniform4fv(toy.bones, int(pose.size()), &pose[0].x);
+                glUniform4fv(toy.tints, int(tints.size()), &tints[0].r);
+            } else {
+                glUniform4f(toy.tint, tint.r, tint.g, tint.b, tint.a);
+            }
             glUniform4f(toy.tiling, tiling.x, tiling.y, offset.x, offset.y);
             glUniform1f(toy.extraGlow, item.material ? item.material->Number("_Glow") : 0);
-            item.mesh->Draw(item.slot);
+            item.mesh->Draw(item.slot, item.figure ? std::bit_width(item.slots >> item.slot) : 1);
         }
     }
 

@@ -17,6 +17,26 @@ float Fog(vec3 place) {
 }
 )";
 
+/// Bends what follows a figure's bones. Each bone is a dual quaternion, its turn and then its move: blended, they turn
+/// about the joint, so that a bent elbow stays as thick as the arm.
+inline const char* bones = R"(
+#define BONES
+layout(location = 5) in vec4 bend;      // two bones, the share of the second, the material's slot
+uniform vec4 bones[64];
+vec3 Turned(vec3 v, vec4 turn) { return v + 2. * cross(turn.xyz, cross(turn.xyz, v) + turn.w * v); }
+void Bend(inout vec3 position, inout vec3 normal) {
+    ivec2 at = ivec2(bend.xy * 255. + .5) * 2;
+    vec4 turn = bones[at.x], other = bones[at.y];
+    float share = dot(turn, other) < 0. ? -bend.z : bend.z;
+    turn = turn * (1. - bend.z) + other * share;
+    vec4 move = bones[at.x + 1] * (1. - bend.z) + bones[at.y + 1] * share;
+    float size = 1. / length(turn);
+    turn *= size, move *= size;
+    position = Turned(position, turn) + 2. * (turn.w * move.xyz - move.w * turn.xyz + cross(turn.xyz, move.xyz));
+    normal = Turned(normal, turn);
+}
+)";
+
 inline const char* toyVertex = R"(
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normalIn;
@@ -28,16 +48,25 @@ uniform mat3 normalToWorld;
 uniform mat4 toSun;
 uniform float sunTexel;     // metres
 uniform vec4 tiling;
+#ifdef BONES
+uniform vec4 tints[16];
+#else
 uniform vec4 tint;
+#endif
 uniform float extraGlow;
 out vec3 place, normal, colour, haze, sunPlace;
 out vec4 surface;
 out vec2 uv;
 out float opacity;
 void main() {
-    vec4 world = toWorld * vec4(position, 1);
+    vec3 at = position, face = normalIn;
+#ifdef BONES
+    Bend(at, face);
+    vec4 tint = tints[int(bend.w * 255. + .5)];
+#endif
+    vec4 world = toWorld * vec4(at, 1);
     place = world.xyz;
-    normal = normalize(normalToWorld * normalIn);
+    normal = normalize(normalToWorld * face);
     gl_Position = toView * world;
     colour = colourIn.rgb * tint.rgb;
     opacity = colourIn.a * tint.a;
@@ -49,6 +78,10 @@ void main() {
     vec2 off = (ndc - vec2(.75, 1.15)) * vec2(1, .62);
     float q = 1. + 3.2 * dot(off, off);
     haze = vec3(.16, .12, .05) * mist.w / (q * q);
+#ifdef BONES
+    // Skin that clothes hide, or that is drawn apart.
+    if (tint.a == 0.) gl_Position = vec4(2, 2, 2, 1);
+#endif
 }
 )";
 
@@ -118,7 +151,14 @@ layout(location = 0) in vec3 position;
 layout(location = 4) in vec4 surfaceIn;
 uniform mat4 toWorld;
 uniform mat4 toSun;
-void main() { gl_Position = surfaceIn.y > .5 ? vec4(2, 2, 2, 1) : toSun * (toWorld * vec4(position, 1)); }
+void main() {
+    vec3 at = position;
+#ifdef BONES
+    vec3 none = at;
+    Bend(at, none);
+#endif
+    gl_Position = surfaceIn.y > .5 ? vec4(2, 2, 2, 1) : toSun * (toWorld * vec4(at, 1));
+}
 )";
 inline const char* shadowFragment = "void main() {}";
 

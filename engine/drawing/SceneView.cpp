@@ -66,7 +66,8 @@ void AddPicture(SceneView& view, SpriteRenderer& renderer, SceneObject& camera, 
         AddDisc(view, renderer.Object().Position(), half * 1.3f, 0.6f);
 }
 
-void AddShade(SceneView& view, const Mesh& mesh, const Mat4& toWorld, std::optional<float> floor) {
+void AddShade(SceneView& view, const Mesh& mesh, const Mat4& toWorld, std::optional<float> floor,
+              const Figure* figure) {
     auto& shade = mesh.Data().shade;
     if (shade.empty()) return;
     constexpr float above = 0.012f;
@@ -79,7 +80,13 @@ void AddShade(SceneView& view, const Mesh& mesh, const Mat4& toWorld, std::optio
     auto first = std::uint32_t(view.shade.size());
     for (auto& vertex : shade) {
         ShadeVertex moved = vertex;
-        moved.position = Vec3(place * Vec4(vertex.position, 1));
+        if (figure) {
+            // It goes along with a foot, but stays on the ground and fades when the foot is lifted.
+            moved.position = figure->Carried(vertex.position, vertex.bone);
+            moved.strength *= glm::clamp(1 - 4 * (moved.position.y - vertex.position.y), 0.0f, 1.0f);
+            moved.position.y = vertex.position.y;
+        }
+        moved.position = Vec3(place * Vec4(moved.position, 1));
         if (floor) {
             float height = std::max(0.0f, moved.position.y - *floor);
             moved.position.y = *floor;
@@ -96,18 +103,27 @@ void AddMesh(SceneView& view, MeshRenderer& renderer, float away, bool wide, flo
     if (!mesh) return;
     Mat4 toWorld = renderer.Object().WorldMatrix();
     mesh = &mesh->AtDetail(detail * glm::length(Vec3(toWorld[1])));
+    auto* figure = dynamic_cast<const Figure*>(&renderer);
+    auto isPlain = [](const Material* material) { return !material || !material->MainTexture(); };
     for (int slot = 0; slot < mesh->SlotCount(); ++slot) {
-        const Material* material = std::size_t(slot) < renderer.materials.size()
-                                       ? renderer.materials[std::size_t(slot)].get()
-                                       : nullptr;
+        const Material* material = renderer.MaterialAt(slot);
+        // Skin that clothes hide.
+        if (figure && material && TintOf(*material).a == 0) continue;
         int queue = material ? material->Queue() : 2000;
         bool clear = queue >= 2900 || (material && TintOf(*material).a < 0.999f);
         if (clear) queue = std::max(queue, 3000);
+        auto& list = clear ? view.clear : view.solids;
+        auto* last = list.empty() ? nullptr : &list.back();
+        if (figure && last && last->figure == figure && last->queue == queue && isPlain(material) &&
+            isPlain(last->material)) {
+            last->slots |= 1u << slot;
+            continue;
+        }
         // The ground last: most of it is covered by then.
-        (clear ? view.clear : view.solids)
-            .push_back({mesh, slot, material, toWorld, wide ? 1e9f : away, queue});
+        list.push_back(
+            {mesh, slot, material, toWorld, wide ? 1e9f : away, queue, figure, figure ? 1u << slot : 0});
     }
-    if (!renderer.IsPart()) AddShade(view, *mesh, toWorld, renderer.floor);
+    if (!renderer.IsPart()) AddShade(view, *mesh, toWorld, renderer.floor, figure);
 }
 
 void AddParticles(SceneView& view, ParticleSystem& system, SceneObject& camera, float away) {
@@ -146,6 +162,10 @@ void PrintOf(SceneView& view) {
     for (auto* list : {&view.solids, &view.clear})
         for (auto& item : *list) {
             print.Add(item.mesh->Id()), print.Add(item.slot), print.Add(item.toWorld), print.Add(item.queue);
+            if (item.figure) {
+                print.Add(item.figure->Pose().data(), item.figure->Pose().size() * sizeof(Vec4));
+                print.Add(item.slots), print.Add(item.figure->Tints(item.slots));
+            }
             if (item.material) PrintOf(print, *item.material);
         }
     for (auto& item : view.pictures) print.Add(item.texture->Revision()), print.Add(item.corners);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/camera/Camera.h"
+#include "engine/drawing/Figure.h"
 #include "engine/drawing/Fingerprint.h"
 #include "engine/drawing/Renderer.h"
 
@@ -20,7 +21,7 @@ struct PictureItem {
     int queue, order;
 };
 
-/// One draw of a mesh with one material.
+/// One draw of a mesh with one material; of a figure, all slots without pictures at once.
 struct Item {
     const Mesh* mesh;
     int slot;
@@ -28,6 +29,9 @@ struct Item {
     Mat4 toWorld;
     float distance;
     int queue;
+    const Figure* figure;
+    /// One bit for each.
+    std::uint32_t slots;
 };
 
 /// A camera's view with everything in it, gathered before anything is drawn.

@@ -17,17 +17,19 @@ enum class ShapeKind {
               // viewer), bevel
     Star,     // radius, top (the inner radius), height (thickness), corners, bevel
     Border,   // a low wall along closed points [x, z]: corners, width, height, bevel
-    Lathe,    // points [distance from the axis, y] turned about the axis; corners, or smooth
+    Lathe,    // points [distance from the axis, y] turned about the axis; corners, or smooth; arc
     Path,     // a tube through points [x, y, z]: radius, top (the last radius), closed
     Terrain,  // size (its extent), radius (how far it is flat), height (of the hills); otherColour in patches
     Tree,     // height; round crown
     Pine,     // height
     Bush,     // height
     Cloud,    // height
-    Flower    // height
+    Flower,   // height
+    Cap  // lies on a ball of that size, width thick; points [degrees round from the front, degrees from the
+         // crown] are its hem, the same on both sides unless they go beyond 180: hair, hats, hoods
 };
 DESCRIBE_ENUM(ShapeKind, Box, Ball, Tube, Capsule, Cone, Outline, Star, Border, Lathe, Path, Terrain, Tree,
-              Pine, Bush, Cloud, Flower)
+              Pine, Bush, Cloud, Flower, Cap)
 
 /// How colours change from a part's foot to its top.
 enum class Tint { Toy, Leaf, Blossom, None };
@@ -57,6 +59,8 @@ struct ShapePart {
     /// How far edges and corners are rounded; edges by a fifth of the thinnest side unless set.
     std::optional<float> bevel;
     float corners = 0;
+    /// How far round a lathe goes, with +z in the middle.
+    float arc = 360;
     bool smooth = false, closed = false;
     /// Varies what grows.
     int seed = 0;
@@ -66,19 +70,34 @@ struct ShapePart {
     int copies = 1;
     Vec3 copyAt{0}, copyTurn{0};
     std::vector<Colour> copyColours;
+    /// Another one on the other side, x being mirrored. When its bone is called Right-something, that one's
+    /// is the Left.
+    bool twin = false;
 
     Colour colour;
     /// At the foot, where it fades from one colour to another.
     std::optional<Colour> otherColour;
     Tint tint = Tint::Toy;
     float gloss = 0.15f, glow = 0, stripes = 0, shadeless = 0;
+    /// Which of the mesh's materials it takes.
+    int slot = 0;
+    /// In a figure: the bone that carries it. Beyond the joint it passes over to the bone above, and along a
+    /// limb to the bones below.
+    std::string bone;
+    /// It stays with that bone alone: a shoe, a head.
+    bool stiff = false;
+    /// In a figure: the amount by which clothes thin it.
+    std::string thinnedBy;
+    /// How far its surface is drawn in.
+    float inset = 0;
     /// Strength of the soft shade on the ground round its foot; as its kind needs unless set.
     std::optional<float> shade;
 
     BOOST_DESCRIBE_CLASS(ShapePart, (),
-                         (kind, size, radius, height, width, top, taper, points, bevel, corners, smooth,
-                          closed, seed, at, turn, scale, copies, copyAt, copyTurn, copyColours, colour,
-                          otherColour, tint, gloss, glow, stripes, shadeless, shade),
+                         (kind, size, radius, height, width, top, taper, points, bevel, corners, arc, smooth,
+                          closed, seed, at, turn, scale, copies, copyAt, copyTurn, copyColours, twin, colour,
+                          otherColour, tint, gloss, glow, stripes, shadeless, slot, bone, stiff, thinnedBy,
+                          inset, shade),
                          (), ())
 };
 

@@ -61,10 +61,22 @@ float SmoothNoise(float x, float y) {
 /// Puts one part after the other into a mesh.
 class Builder {
 public:
-    Builder(bool alone, float pixelsAMetre) : _pixelsAMetre(pixelsAMetre), _alone(alone) {}
+    Builder(bool alone, float pixelsAMetre, std::span<const Joint> joints)
+        : _joints(joints), _pixelsAMetre(pixelsAMetre), _alone(alone) {}
     MeshData data;
 
     void Add(const ShapePart& part) {
+        while (int(data.laterSlots.size()) < part.slot)
+            data.laterSlots.push_back(std::uint32_t(data.triangles.size()));
+        Add(part, Mat4(1));
+        if (!part.twin) return;
+        ShapePart twin = part;
+        if (twin.bone.starts_with("Right")) twin.bone.replace(0, 5, "Left");
+        Add(twin, glm::scale(Mat4(1), Vec3(-1, 1, 1)));
+    }
+
+private:
+    void Add(const ShapePart& part, const Mat4& side) {
         Mat4 step = Place(part.copyAt, part.copyTurn, Vec3(1)), moved = Place(part.at, part.turn, part.scale);
         for (int copy = 0; copy < std::max(1, part.copies); ++copy) {
             ShapePart one = part;
@@ -76,21 +88,35 @@ public:
             _scale = std::max({part.scale.x, part.scale.y, part.scale.z});
             Make(one);
             if (!_painted) Paint(_first, one, one.colour, one.tint);
-            Finish(moved);
+            Finish(side * moved, part.inset);
+            Carry(part);
+            auto shade = data.shade.size();
             Shade(one);
+            for (; shade < data.shade.size(); ++shade) data.shade[shade].bone = data.vertices[_first].bend[0];
             moved = step * moved;
         }
     }
 
-private:
     static Mat4 Place(Vec3 at, Vec3 turn, Vec3 scale) {
         return glm::scale(glm::translate(Mat4(1), at) * glm::mat4_cast(FromEuler(turn)), scale);
     }
 
     int Segments(float radius) const {
-        return glm::clamp(int(3 * std::sqrt(std::abs(radius) * _scale * _pixelsAMetre) + 1) & ~1, 10, 64);
+        float pixels = std::abs(radius) * _scale * _pixelsAMetre;
+        return glm::clamp(int(3 * std::sqrt(pixels) + 1) & ~1, pixels < 3 ? 6 : 10, 64);
     }
-    int BevelSteps(float bevel) const { return bevel * _scale * _pixelsAMetre > 12 ? 4 : 2; }
+    /// A smooth curve through the points, with a step every so many pixels.
+    std::vector<Vec3> Curve(const ShapePoints& points, int mostSteps, float pixels, bool closed) const {
+        float length = 0;
+        for (std::size_t i = 1; i < points.list.size(); ++i)
+            length += glm::distance(points.list[i - 1], points.list[i]);
+        int steps = int(length * _scale * _pixelsAMetre / (pixels * float(points.list.size()))) + 1;
+        return SmoothCurve(points.list, std::min(steps, mostSteps), closed);
+    }
+    int BevelSteps(float bevel) const {
+        float pixels = bevel * _scale * _pixelsAMetre;
+        return pixels > 40 ? 8 : pixels > 12 ? 4 : 2;
+    }
 
     void Make(const ShapePart& p) {
         switch (p.kind) {
@@ -126,6 +152,8 @@ private:
                 return Cloud(p);
             case ShapeKind::Flower:
                 return Flower(p);
+            case ShapeKind::Cap:
+                return Cap(p);
         }
     }
 
@@ -188,7 +216,7 @@ private:
     /// Draws what was made since `first` together towards its top, surfaces included.
     void Narrow(std::uint32_t first, float height, Vec2 left) {
         for (std::size_t i = first; i < data.vertices.size(); ++i) {
-            auto& [at, n, uv, colour, surface] = data.vertices[i];
+            auto& [at, n, uv, colour, surface, bend] = data.vertices[i];
             Vec2 slope = (left - 1.0f) / height, now = glm::max(1.0f + slope * at.y, Vec2(1e-3f));
             n.x /= now.x, n.z /= now.y;
             n.y -= at.x * slope.x * n.x + at.z * slope.y * n.z;
@@ -211,14 +239,15 @@ private:
     }
 
     /// Turns a line about the upright axis through `centre`.
-    void Turn(const std::vector<LinePoint>& line, Vec3 centre = Vec3(0)) {
+    void Turn(const std::vector<LinePoint>& line, Vec3 centre = Vec3(0), float arc = 360) {
         float widest = 0;
         for (auto& point : line) widest = std::max(widest, point.at.x);
-        int columns = Segments(1.4f * widest);
+        int columns = std::max(2, int(float(Segments(1.4f * widest)) * arc / 360));
         auto first = Next();
         for (std::size_t row = 0; row < line.size(); ++row)
             for (int column = 0; column <= columns; ++column) {
-                float u = float(column) / float(columns), round = u * 2 * pi;
+                float u = float(column) / float(columns);
+                float round = arc < 360 ? pi / 2 + (u - 0.5f) * glm::radians(arc) : u * 2 * pi;
                 Vec3 out(std::cos(round), 0, std::sin(round));
                 auto& [at, normal] = line[row];
                 Put(centre + out * at.x + Vec3(0, at.y, 0), out * normal.x + Vec3(0, normal.y, 0),
@@ -258,7 +287,7 @@ private:
     void Lathe(const ShapePart& p) {
         std::vector<LinePoint> line;
         if (p.smooth) {
-            auto curve = SmoothCurve(p.points.list, 4, false);
+            auto curve = Curve(p.points, 4, 10, false);
             for (std::size_t i = 0; i < curve.size(); ++i) {
                 Vec2 way = Vec2(curve[std::min(i + 1, curve.size() - 1)]) - Vec2(curve[i ? i - 1 : 0]);
                 line.push_back(
@@ -267,7 +296,7 @@ private:
         } else {
             line = RoundCorners(Flat(p.points), p.corners, BevelSteps(p.corners), false);
         }
-        if (line.size() > 1) Turn(line);
+        if (line.size() > 1) Turn(line, Vec3(0), p.arc);
     }
 
     void Outline(const ShapePart& p, std::vector<Vec3> points) {
@@ -365,7 +394,7 @@ private:
     }
 
     void Path(const ShapePart& p) {
-        auto curve = p.points.list.size() > 2 ? SmoothCurve(p.points.list, 6, p.closed) : p.points.list;
+        auto curve = p.points.list.size() > 2 ? Curve(p.points, 6, 6, p.closed) : p.points.list;
         int count = int(curve.size()), columns = std::max(6, Segments(p.radius));
         if (count < 2) return;
         auto way = [&](int i) {
@@ -545,6 +574,36 @@ private:
         }
     }
 
+    void Cap(const ShapePart& p) {
+        auto& hem = p.points.list;
+        if (hem.empty()) return;
+        bool mirrored = hem.back().x <= 180;
+        auto depth = [&](float round) {
+            if (mirrored && round > 180) round = 360 - round;
+            auto next = std::find_if(hem.begin(), hem.end(), [&](Vec3 point) { return point.x >= round; });
+            Vec3 b = next == hem.end() ? mirrored ? hem.back() : hem[0] + Vec3(360, 0, 0) : *next,
+                 a = next == hem.begin() ? b : *(next - 1);
+            return glm::radians(glm::mix(a.y, b.y, b.x > a.x ? glm::smoothstep(a.x, b.x, round) : 0));
+        };
+        constexpr int edge = 4;
+        int columns = Segments(p.size.x), rows = columns / 4;
+        auto first = Next();
+        for (int row = 0; row <= rows + edge; ++row)
+            for (int column = 0; column < columns; ++column) {
+                float round = float(column) / float(columns), turn = round * 2 * pi;
+                float down = depth(round * 360) * float(std::min(row, rows)) / float(rows);
+                Vec3 side(std::sin(turn), 0, std::cos(turn)), up(0, 1, 0);
+                Vec3 out = side * std::sin(down) + up * std::cos(down),
+                     along = side * std::cos(down) - up * std::sin(down);
+                Vec3 on = out * p.size * 0.5f, normal = glm::normalize(out / p.size);
+                // Rolled in at the edge.
+                float roll = float(std::max(row - rows, 0)) / edge * pi;
+                Vec3 face = normal * std::cos(roll) + along * std::sin(roll);
+                Put(on + (normal + face) * (p.width / 2), face, {round, float(row) / float(rows + edge)});
+            }
+        Net(first, rows + edge + 1, columns, true);
+    }
+
     static std::array<std::uint8_t, 4> Surface(const ShapePart& p) {
         return {ToByte(p.gloss), ToByte(p.glow), ToByte(p.stripes), ToByte(p.shadeless)};
     }
@@ -580,16 +639,43 @@ private:
         return t < 0.5f ? Mix(foot, c, t * 2) : Mix(c, top, t * 2 - 1);
     }
 
-    void Finish(const Mat4& moved) {
+    void Finish(const Mat4& moved, float inset) {
         glm::mat3 normals = glm::transpose(glm::inverse(glm::mat3(moved)));
         for (std::size_t i = _first; i < data.vertices.size(); ++i) {
             auto& v = data.vertices[i];
             v.position = Vec3(moved * Vec4(v.position, 1));
             v.normal = glm::normalize(normals * v.normal);
+            v.position -= v.normal * inset;
         }
         if (glm::determinant(glm::mat3(moved)) < 0)
             for (std::size_t i = _firstTriangle; i < data.triangles.size(); i += 3)
                 std::swap(data.triangles[i + 1], data.triangles[i + 2]);
+    }
+
+    /// Tells which bones carry what was made since `_first`. That depends on the place alone, so that parts
+    /// that meet at a joint bend alike.
+    void Carry(const ShapePart& part) {
+        auto named = std::find_if(_joints.begin(), _joints.end(),
+                                  [&](auto& joint) { return joint.name == part.bone; });
+        auto* own = named == _joints.end() ? _joints.data() : &*named;
+        // From 0 before a joint to 1 behind it.
+        auto past = [](const Joint& joint, Vec3 at) {
+            return glm::dot(at - joint.at, joint.along) / std::max(2 * joint.soft, 1e-4f) + 0.5f;
+        };
+        for (std::size_t i = _first; i < data.vertices.size(); ++i) {
+            auto& v = data.vertices[i];
+            v.bend[3] = std::uint8_t(part.slot);
+            if (!own) continue;
+            v.bend[0] = std::uint8_t(own - _joints.data());
+            if (part.stiff) continue;
+            auto* bone = own;
+            while (bone->next >= 0 && past(_joints[bone->next], v.position) > 0) bone = &_joints[bone->next];
+            while (bone->above >= 0 && past(*bone, v.position) <= 0) bone = &_joints[bone->above];
+            v.bend[0] = std::uint8_t(bone - _joints.data());
+            if (bone->above < 0) continue;
+            v.bend[1] = std::uint8_t(bone->above);
+            v.bend[2] = ToByte(1 - glm::smoothstep(0.0f, 1.0f, past(*bone, v.position)));
+        }
     }
 
     /// Soft shade round a part that stands on the ground: a disc under round things, a strip along straight
@@ -667,6 +753,7 @@ private:
     }
 
     static constexpr float shadeWidth = 0.3f;
+    std::span<const Joint> _joints;
     std::size_t _first = 0, _firstTriangle = 0;
     float _scale = 1, _pixelsAMetre;
     /// A single part: a ball then rolls.
@@ -675,9 +762,12 @@ private:
 
 }
 
-MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre) {
-    Builder builder(parts.size() == 1 && parts[0].copies <= 1, pixelsAMetre);
-    for (auto& part : parts) builder.Add(part);
+MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre, std::span<const Joint> joints) {
+    Builder builder(parts.size() == 1 && parts[0].copies <= 1, pixelsAMetre, joints);
+    std::vector<const ShapePart*> bySlot;
+    for (auto& part : parts) bySlot.push_back(&part);
+    std::stable_sort(bySlot.begin(), bySlot.end(), [](auto* a, auto* b) { return a->slot < b->slot; });
+    for (auto* part : bySlot) builder.Add(*part);
     return std::move(builder.data);
 }
 

@@ -10,6 +10,8 @@ namespace Engine {
 
 SunMap::SunMap()
     : _shadows("for shadows", Shaders::shadowVertex, Shaders::shadowFragment),
+      _bentShadows("for shadows of figures", (std::string(Shaders::bones) + Shaders::shadowVertex).c_str(),
+                   Shaders::shadowFragment),
       _cutouts("for shadows of pictures", Shaders::cutoutShadowVertex, Shaders::cutoutShadowFragment) {}
 
 /// The sun stands where the scene's main camera first saw it, and stays there.
@@ -60,8 +62,11 @@ SunMap::View SunMap::Gather(Camera& camera, bool withThrowers) {
             if (!mesh || box.size.y < 0.02f || glm::length(box.size) > 100) continue;
             Mat4 toWorld = renderer->Object().WorldMatrix();
             mesh = &mesh->AtDetail(DetailAt(camera, away) * glm::length(Vec3(toWorld[1])));
-            view.throwers.push_back({renderer, mesh, toWorld});
-            print.Add(mesh->Id()), print.Add(toWorld);
+            auto* figure = dynamic_cast<const Figure*>(meshes);
+            Fingerprint pose;
+            if (figure) pose.Add(figure->Pose().data(), figure->Pose().size() * sizeof(Vec4));
+            view.throwers.push_back({renderer, mesh, toWorld, figure, pose.Value()});
+            print.Add(mesh->Id()), print.Add(toWorld), print.Add(pose.Value());
         } else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer); picture && picture->stands) {
             auto item = PlacePicture(*picture, object, away);
             if (!item) continue;
@@ -106,7 +111,8 @@ void SunMap::Update(View& view, WorldPictures& pictures) {
     if (keeps) {
         Fingerprint print;
         print.Add(view.toSun);
-        for (auto& thrower : still) print.Add(thrower.mesh->Id()), print.Add(thrower.toWorld);
+        for (auto& thrower : still)
+            print.Add(thrower.mesh->Id()), print.Add(thrower.toWorld), print.Add(thrower.pose);
         if (!_still.texture) _still.Make();
         if (std::exchange(_stillPrint, print.Value()) != print.Value()) {
             Clear(_still);
@@ -136,12 +142,17 @@ void SunMap::Clear(const Sheet& sheet) {
 void SunMap::Draw(const Sheet& on, const View& view, std::span<const View::Thrower> throwers) {
     glBindFramebuffer(GL_FRAMEBUFFER, on.target);
     glViewport(0, 0, size, size);
-    _shadows.Use();
-    glUniformMatrix4fv(_shadows.At("toSun"), 1, false, &view.toSun[0].x);
-    int toWorld = _shadows.At("toWorld");
-    for (auto& thrower : throwers) {
-        glUniformMatrix4fv(toWorld, 1, false, &thrower.toWorld[0].x);
-        thrower.mesh->DrawAll();
+    for (auto* program : {&_shadows, &_bentShadows}) {
+        program->Use();
+        glUniformMatrix4fv(program->At("toSun"), 1, false, &view.toSun[0].x);
+        int toWorld = program->At("toWorld"), bones = program->At("bones");
+        for (auto& thrower : throwers) {
+            if ((program == &_bentShadows) != (thrower.figure != nullptr)) continue;
+            if (thrower.figure)
+                glUniform4fv(bones, int(thrower.figure->Pose().size()), &thrower.figure->Pose()[0].x);
+            glUniformMatrix4fv(toWorld, 1, false, &thrower.toWorld[0].x);
+            thrower.mesh->DrawAll();
+        }
     }
 }
 

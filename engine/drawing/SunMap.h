@@ -18,6 +18,8 @@ public:
             const Renderer* who;
             const Mesh* mesh;
             Mat4 toWorld;
+            const Figure* figure;
+            std::uint64_t pose;
             bool operator==(const Thrower&) const = default;
         };
         std::vector<Thrower> throwers;
@@ -45,7 +47,7 @@ private:
     /// Sorts out those that have not moved for a while.
     std::vector<View::Thrower> TakeStill(std::vector<View::Thrower>& throwers);
 
-    Gl::Program _shadows, _cutouts;
+    Gl::Program _shadows, _bentShadows, _cutouts;
     Sheet _map, _still;
     std::uint64_t _print = 0, _stillPrint = 0;
     Mat4 _toSun{0};

@@ -97,6 +97,15 @@ Ref<SceneObject> SceneObject::Child(std::string_view path) const {
     return {};
 }
 
+Ref<SceneObject> SceneObject::Below(std::string_view name) const {
+    for (auto& child : _children) {
+        if (child->_doomed) continue;
+        if (child->_name == name) return *child;
+        if (auto found = child->Below(name)) return found;
+    }
+    return {};
+}
+
 int SceneObject::Index() const {
     if (!_parent && !_scene) return 0;
     auto& siblings = _parent ? _parent->_children : _scene->_roots;

@@ -75,6 +75,8 @@ public:
     SceneObject& Child(int index) const { return *_children.at(index); }
     /// A child by name, or a deeper one by a path like "Panel/Title".
     Ref<SceneObject> Child(std::string_view path) const;
+    /// The first of that name anywhere below.
+    Ref<SceneObject> Below(std::string_view name) const;
     int Index() const;
     /// Moves it among its siblings; beyond the ends means first or last.
     void SetIndex(int index);

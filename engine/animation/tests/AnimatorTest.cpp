@@ -41,7 +41,7 @@ struct AnimatorTest : testing::Test {
         World::Now().OpenEmpty("test");
         auto& door = SceneObject::Create("Door");
         door.SetLocalPosition({10, 0, 0});
-        SceneObject::Create("Handle", &door);
+        SceneObject::Create("Handle", &SceneObject::Create("Frame", &door));
         animator = &door.Add<Animator>();
         animator->machine = Machine(R"([{"states": [
             {"name": "Closed", "behaviours": [{"Teller": {"word": "Closed"}}],
@@ -80,7 +80,7 @@ TEST_F(AnimatorTest, ChangesStatesByItsConditionsAndBlendsBack) {
     EXPECT_FALSE(animator->GetBool("Knock")) << "used up";
     Pass(5);
     EXPECT_NEAR(X(), 11, 1e-4);
-    EXPECT_NEAR(animator->Object().Child(0).LocalEuler().z, 45, 1e-2);
+    EXPECT_NEAR(animator->Object().Below("Handle")->LocalEuler().z, 45, 1e-2);
     Pass(5);
     EXPECT_TRUE(animator->IsIn("Closed"));
     EXPECT_EQ(X(), 12);
