@@ -12,7 +12,7 @@ REGISTER_TYPE(Figure)
 namespace {
 
 /// Lists the bones of a template, each after the one above.
-void AddJoints(const SceneObject& object, int above, std::vector<Joint>& joints) {
+void AddJoints(const SceneObject& object, int above, std::vector<FigureJoint>& joints) {
     if (auto bone = object.Find<Bone>()) {
         joints.push_back(
             {object.Name(), above, -1, object.Position(), {0, 1, 0}, object.Rotation(), bone->soft});
@@ -23,12 +23,12 @@ void AddJoints(const SceneObject& object, int above, std::vector<Joint>& joints)
 
 }
 
-std::vector<Joint> Figure::Prepare(std::vector<ShapePart>& all) const {
+std::vector<FigureJoint> Figure::Prepare(std::vector<ShapePart>& all) const {
     for (auto& part : all) {
         part.slot = std::clamp(part.slot, 0, int(mostSlots) - 1);
         if (auto* amount = thinned.Find(part.thinnedBy)) part.inset += *amount * 1e-4f;
     }
-    std::vector<Joint> joints;
+    std::vector<FigureJoint> joints;
     if (skeleton) AddJoints(*skeleton, -1, joints);
     if (joints.size() > mostBones) {
         Log::Fault("The skeleton " + skeleton->Name() + " has more than 32 bones");
@@ -48,7 +48,7 @@ std::vector<Joint> Figure::Prepare(std::vector<ShapePart>& all) const {
     return joints;
 }
 
-void Figure::FindBones(const std::vector<Joint>& joints) const {
+void Figure::FindBones(const std::vector<FigureJoint>& joints) const {
     _parent = Object().Parent();
     Ref<SceneObject> body = Object();
     while (body && !body->Below(joints[0].name)) body = body->Parent();

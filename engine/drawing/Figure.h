@@ -47,11 +47,11 @@ public:
     DESCRIBE(Figure, (Shape), skeleton, thinned)
 
 protected:
-    std::vector<Joint> Prepare(std::vector<ShapePart>& all) const override;
+    std::vector<FigureJoint> Prepare(std::vector<ShapePart>& all) const override;
 
 private:
     void Bend() const;
-    void FindBones(const std::vector<Joint>& joints) const;
+    void FindBones(const std::vector<FigureJoint>& joints) const;
     mutable std::vector<Ref<SceneObject>> _bones;
     /// What it hung below when it found them.
     mutable Ref<SceneObject> _parent;

@@ -19,7 +19,7 @@ struct MeshVertex {
 };
 
 /// A joint of a figure as it stands while its parts are described: where a bone turns about the one above.
-struct Joint {
+struct FigureJoint {
     std::string name;
     /// -1 for none. `next` is the only bone below.
     int above = -1, next = -1;
@@ -61,7 +61,7 @@ struct MeshData {
 class Mesh : public DataAsset {
 public:
     Mesh() = default;
-    explicit Mesh(std::vector<ShapePart> parts, std::vector<Joint> joints = {})
+    explicit Mesh(std::vector<ShapePart> parts, std::vector<FigureJoint> joints = {})
         : parts(std::move(parts)), joints(std::move(joints)) {}
     explicit Mesh(MeshData data);
     ~Mesh() override;
@@ -69,7 +69,7 @@ public:
     /// What it is made of, unless code gave its data.
     std::vector<ShapePart> parts;
     /// Where it bends.
-    std::vector<Joint> joints;
+    std::vector<FigureJoint> joints;
 
     const MeshData& Data() const;
     /// Unique in the process.
@@ -104,6 +104,6 @@ private:
 
 /// Builds what the parts describe, smooth enough for so many pixels a metre.
 MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre = 90,
-                    std::span<const Joint> joints = {});
+                    std::span<const FigureJoint> joints = {});
 
 }

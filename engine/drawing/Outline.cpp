@@ -16,6 +16,66 @@ float AreaOf(std::span<const Vec2> polygon) {
     return area / 2;
 }
 
+namespace {
+
+/// Keeps the corners of a line that stick out by more than `detail` from the straight way between its ends.
+void Simplify(std::span<const Vec2> line, float detail, std::vector<Vec2>& kept) {
+    Vec2 from = line.front(), way = line.back() - from;
+    std::size_t furthest = 0;
+    float most = detail;
+    for (std::size_t i = 1; i + 1 < line.size(); ++i) {
+        float along = glm::clamp(glm::dot(line[i] - from, way) / std::max(glm::dot(way, way), 1e-6f), 0.0f, 1.0f);
+        if (float off = glm::distance(line[i], from + way * along); off > most) most = off, furthest = i;
+    }
+    if (!furthest) return kept.push_back(from);
+    Simplify(line.first(furthest + 1), detail, kept);
+    Simplify(line.subspan(furthest), detail, kept);
+}
+
+}
+
+std::vector<Vec2> TraceOutline(const Picture& picture, float detail) {
+    Int2 size = picture.Size();
+    auto isOpaque = [&](Int2 at) {
+        return at.x >= 0 && at.y >= 0 && at.x < size.x && at.y < size.y && picture.Row(at.y)[at.x * 4 + 3] > 127;
+    };
+    /// Whether one can go that way between two pixels with the opaque one to the left.
+    auto isEdge = [&](Int2 corner, Int2 way) {
+        Int2 left(way.x < 0 || way.y > 0 ? -1 : 0, way.x < 0 || way.y < 0 ? -1 : 0), right = left + Int2(way.y, -way.x);
+        return isOpaque(corner + left) && !isOpaque(corner + right);
+    };
+    std::vector<bool> seen(std::size_t(size.x + 1) * std::size_t(size.y + 1));
+    auto at = [&](Int2 corner) { return std::size_t(corner.y) * std::size_t(size.x + 1) + std::size_t(corner.x); };
+    std::vector<Vec2> largest;
+    for (int y = 0; y <= size.y; ++y)
+        for (int x = 0; x <= size.x; ++x) {
+            // Each way round passes a lower edge, which goes to the right.
+            constexpr Int2 right(1, 0);
+            Int2 start(x, y), corner = start, way = right;
+            if (!isEdge(start, way) || seen[at(start)]) continue;
+            std::vector<Vec2> line;
+            do {
+                line.emplace_back(corner);
+                if (way == right) seen[at(corner)] = true;
+                corner += way;
+                Int2 left(-way.y, way.x);
+                way = isEdge(corner, left) ? left : isEdge(corner, way) ? way : -left;
+            } while (corner != start || way != right);
+            if (AreaOf(line) > AreaOf(largest)) largest = std::move(line);
+        }
+    if (largest.size() < 4) return {};
+    // In two halves, from the first corner to the one furthest from it and back.
+    auto middle = std::max_element(largest.begin(), largest.end(), [&](Vec2 a, Vec2 b) {
+        return glm::distance(a, largest[0]) < glm::distance(b, largest[0]);
+    });
+    auto half = std::size_t(middle - largest.begin());
+    largest.push_back(largest[0]);
+    std::vector<Vec2> kept;
+    Simplify(std::span(largest).first(half + 1), detail, kept);
+    Simplify(std::span(largest).subspan(half), detail, kept);
+    return kept;
+}
+
 std::vector<LinePoint> RoundCorners(std::span<const Vec2> corners, float radius, int steps, bool closed) {
     std::vector<Vec3> own;
     for (Vec2 corner : corners) own.emplace_back(corner, radius);

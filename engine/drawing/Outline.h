@@ -2,7 +2,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/maths/Maths.h"
+#include "engine/drawing/Picture.h"
 
 /// Lines in the plane, which shapes are turned and pulled out of.
 namespace Engine {
@@ -23,6 +23,10 @@ std::vector<Vec3> SmoothCurve(std::span<const Vec3> points, int steps, bool clos
 
 /// Cuts a polygon, which may have inward corners but no holes, into triangles of its points' numbers.
 std::vector<std::uint32_t> Triangulate(std::span<const Vec2> polygon);
+
+/// Goes round the largest opaque part of a picture, its inside to the left, and leaves out corners that matter less than
+/// so many pixels.
+std::vector<Vec2> TraceOutline(const Picture& picture, float detail);
 
 /// Positive when the inside lies to the left of the way round.
 float AreaOf(std::span<const Vec2> polygon);

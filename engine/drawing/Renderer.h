@@ -86,7 +86,7 @@ public:
 
 protected:
     /// Changes the parts before they are built, and tells where they bend.
-    virtual std::vector<Joint> Prepare(std::vector<ShapePart>&) const { return {}; }
+    virtual std::vector<FigureJoint> Prepare(std::vector<ShapePart>&) const { return {}; }
 
 private:
     mutable AssetRef<Mesh> _built;

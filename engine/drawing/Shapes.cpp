@@ -61,7 +61,7 @@ float SmoothNoise(float x, float y) {
 /// Puts one part after the other into a mesh.
 class Builder {
 public:
-    Builder(bool alone, float pixelsAMetre, std::span<const Joint> joints)
+    Builder(bool alone, float pixelsAMetre, std::span<const FigureJoint> joints)
         : _joints(joints), _pixelsAMetre(pixelsAMetre), _alone(alone) {}
     MeshData data;
 
@@ -659,7 +659,7 @@ private:
                                   [&](auto& joint) { return joint.name == part.bone; });
         auto* own = named == _joints.end() ? _joints.data() : &*named;
         // From 0 before a joint to 1 behind it.
-        auto past = [](const Joint& joint, Vec3 at) {
+        auto past = [](const FigureJoint& joint, Vec3 at) {
             return glm::dot(at - joint.at, joint.along) / std::max(2 * joint.soft, 1e-4f) + 0.5f;
         };
         for (std::size_t i = _first; i < data.vertices.size(); ++i) {
@@ -753,7 +753,7 @@ private:
     }
 
     static constexpr float shadeWidth = 0.3f;
-    std::span<const Joint> _joints;
+    std::span<const FigureJoint> _joints;
     std::size_t _first = 0, _firstTriangle = 0;
     float _scale = 1, _pixelsAMetre;
     /// A single part: a ball then rolls.
@@ -762,7 +762,7 @@ private:
 
 }
 
-MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre, std::span<const Joint> joints) {
+MeshData BuildShape(std::span<const ShapePart> parts, float pixelsAMetre, std::span<const FigureJoint> joints) {
     Builder builder(parts.size() == 1 && parts[0].copies <= 1, pixelsAMetre, joints);
     std::vector<const ShapePart*> bySlot;
     for (auto& part : parts) bySlot.push_back(&part);

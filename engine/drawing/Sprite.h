@@ -24,7 +24,10 @@ public:
     /// The area in texture coordinates.
     Rect Coordinates() const;
 
-    DESCRIBE(Sprite, (), texture, area, pivot, border, texelsPerUnit)
+    /// Goes round what is opaque, in texels like the area; the packer traces it.
+    std::vector<Vec2> outline;
+
+    DESCRIBE(Sprite, (), texture, area, pivot, border, texelsPerUnit, outline)
 };
 
 }

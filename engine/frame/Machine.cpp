@@ -14,6 +14,7 @@
 #include "engine/input/PointerHooks.h"
 #include "engine/object/Guard.h"
 #include "engine/object/World.h"
+#include "engine/physics/Physics.h"
 #include "engine/routines/Routine.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/SoundOutput.h"
@@ -76,10 +77,13 @@ void Machine::Frame(double realSeconds) {
     Pointers::Dispatch();
     world.RunStarts();
 
+    Physics::BeginSteps();
     while (Time::BeginFixedStep()) {
         world.RunFixedSteps();
+        Physics::Step();
         Time::EndFixedStep();
     }
+    Physics::EndSteps();
     world.RunFrames();
     Routines::RunDue();
     Animate::Run();

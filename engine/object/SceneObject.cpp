@@ -11,6 +11,8 @@ namespace {
 int lastId = 0;
 }
 
+unsigned SceneObject::_moves = 0;
+
 SceneObject::SceneObject() : _id(++lastId) {}
 SceneObject::~SceneObject() = default;
 
@@ -164,6 +166,7 @@ void SceneObject::SendText(std::string_view operation, std::string text) {
 void SceneObject::MarkPose() const {
     if (!_worldKnown) return;
     _worldKnown = false;
+    ++_moves;
     for (auto& child : _children) child->MarkPose();
 }
 

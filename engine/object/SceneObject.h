@@ -135,6 +135,8 @@ public:
     Vec3 Up() const { return Rotation() * Vec3(0, 1, 0); }
     Vec3 Forward() const { return Rotation() * Vec3(0, 0, 1); }
     const Mat4& WorldMatrix() const;
+    /// Another number after any object has moved whose matrix had been asked for.
+    static unsigned Moves() { return _moves; }
     Vec3 PointToWorld(Vec3 local) const { return Vec3(WorldMatrix() * Vec4(local, 1)); }
     Vec3 PointToLocal(Vec3 world) const;
     Vec3 DirectionToWorld(Vec3 local) const { return Rotation() * local; }
@@ -173,6 +175,7 @@ private:
     Quat _rotation{1, 0, 0, 0};
     mutable Mat4 _world{1};
     mutable bool _worldKnown = false;
+    static unsigned _moves;
     int _id = 0, _layer = 0;
     unsigned _deactivations = 0;
     bool _active = true, _activeInScene = false, _doomed = false, _ended = false;

@@ -34,6 +34,9 @@ float FixedStep() { return state->fixedStep; }
 void SetFixedStep(float seconds) {
     if (seconds > 0) state->fixedStep = seconds;
 }
+float PartOfFixedStep() {
+    return std::clamp(float((state->seconds - state->fixedSeconds) / state->fixedStep), 0.0f, 1.0f);
+}
 int FrameNumber() { return state->frame; }
 
 void BeginFrame(double realSeconds) {

@@ -18,6 +18,8 @@ double RealSeconds();
 
 float FixedStep();
 void SetFixedStep(float seconds);
+/// How far the next fixed step is under way, from 0 to 1.
+float PartOfFixedStep();
 /// Frames since the app started.
 int FrameNumber();
 

@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/drawing/Outline.h"
 #include "engine/drawing/Sprite.h"
 #include "engine/random/Digest.h"
 #include "tools/pack/Sounds.h"
@@ -20,6 +21,8 @@ using namespace Engine;
 namespace {
 
 constexpr int tallestPicture = 260;
+/// How far a picture's outline may be off, in parts of its height.
+constexpr float outlineDetail = 0.015f;
 
 /// The folder that npm fills, here or further up.
 std::string FindPackages(fs::path from) {
@@ -99,7 +102,7 @@ std::optional<Media::Thing> Media::Make(const std::string& kind, const Node& des
 std::optional<Media::Thing> Media::Remembered(const std::string& kind, const std::string& source, const Place& place,
                                               const std::function<Thing()>& make) {
     // The number changes when the packer makes something else of the same source.
-    auto file = _cache + "/" + Sha256("1 " + kind + " " + source).substr(0, 32);
+    auto file = _cache + "/" + Sha256("2 " + kind + " " + source).substr(0, 32);
     if (fs::exists(file)) {
         try {
             auto kept = BundleFile::Open(file);
@@ -153,7 +156,9 @@ std::optional<Media::Thing> Media::Picture(const Node& description) {
             picture = Halve(picture);
             thing.bytes = TextOf(picture.EncodePng());
         }
-        thing.options = {{"area", OpaqueRows(picture)}};
+        Json outline = Json::array();
+        for (Vec2 corner : TraceOutline(picture, outlineDetail * float(picture.Size().y))) outline.push_back({corner.x, corner.y});
+        thing.options = {{"area", OpaqueRows(picture)}, {"outline", outline}};
         return thing;
     });
     // What the designer says about it stands above what was found out.
