@@ -1,6 +1,6 @@
 # Every folder of the app is found by itself: its sources go into one object library, its tests into
 # the one test program, so that components and records can register themselves.
-set(FOLDERS engine core server questions avatars framework world hub rewards games rooms school)
+set(FOLDERS rooms engine core server questions avatars framework world hub rewards games school)
 
 set(OBJECTS)
 set(tests)
@@ -9,7 +9,7 @@ foreach(folder IN LISTS FOLDERS)
   set(own_tests ${sources})
   list(FILTER own_tests INCLUDE REGEX "/tests/")
   list(APPEND tests ${own_tests})
-  list(FILTER sources EXCLUDE REGEX "/(tests|webkit)/")
+  list(FILTER sources EXCLUDE REGEX "/(tests|webkit|program)/")
   if(NOT sources)
     continue()
   endif()
@@ -18,11 +18,16 @@ foreach(folder IN LISTS FOLDERS)
   target_link_libraries(${folder} PUBLIC PkgConfig::LIBRARIES Threads::Threads)
   if(folder STREQUAL engine)
     target_precompile_headers(engine PRIVATE engine/base/Prelude.h)
-  else()
+  elseif(NOT folder STREQUAL rooms)
     target_precompile_headers(${folder} REUSE_FROM engine)
   endif()
   list(APPEND OBJECTS $<TARGET_OBJECTS:${folder}>)
 endforeach()
+
+# Boost.Beast takes a minute to compile, and two with the sanitizers.
+if(KELVEX_SANITIZE)
+  set_source_files_properties(rooms/Host.cpp PROPERTIES COMPILE_OPTIONS -fno-sanitize=all)
+endif()
 
 # The whole app but its main(): what the app, the tools, the tests and the benchmarks are made of.
 add_library(whole INTERFACE)
@@ -47,6 +52,12 @@ file(GLOB app CONFIGURE_DEPENDS app/*.cpp)
 if(app)
   add_program(kelvex ${app})
 endif()
+
+# The room service alone, for a machine without the app's libraries.
+add_executable(room-service rooms/program/main.cpp $<TARGET_OBJECTS:rooms>)
+set_target_properties(room-service PROPERTIES OUTPUT_NAME rooms RUNTIME_OUTPUT_DIRECTORY ${CMAKE_BINARY_DIR}/service)
+target_include_directories(room-service PRIVATE ${CMAKE_SOURCE_DIR})
+target_link_libraries(room-service PRIVATE OpenSSL::SSL Threads::Threads)
 
 # Each folder of tools/ is a program named after it; the tests have all of it but its main.cpp.
 file(GLOB tools CONFIGURE_DEPENDS tools/*)

@@ -57,6 +57,8 @@ public:
     std::vector<Field> fields;
     std::vector<Operation> operations;
     std::vector<Computed> computed;
+    /// What other players' devices may call: see engine/network/RemoteCalls.h.
+    std::vector<Operation> remoteCalls;
     /// For components: their class, and how to make one.
     const ComponentClass* component = nullptr;
     std::unique_ptr<Component> (*make)() = nullptr;
@@ -129,6 +131,12 @@ struct TypeBuilder {
             using D = decltype(d);
             AddOperation<D>(*type, D::pointer);
         });
+        if constexpr (requires { RemoteCallsOf(static_cast<T*>(nullptr)); }) {
+            Type remote;
+            boost::mp11::mp_for_each<decltype(RemoteCallsOf(static_cast<T*>(nullptr)))>(
+                [&](auto d) { AddOperation<decltype(d)>(remote, d.pointer); });
+            type->remoteCalls = std::move(remote.operations);
+        }
         if constexpr (std::is_base_of_v<Tracked, T>)
             type->fromTracked = [](Tracked& object) -> void* { return dynamic_cast<T*>(&object); };
         if constexpr (std::is_base_of_v<Component, T>) {

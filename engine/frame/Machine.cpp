@@ -12,6 +12,7 @@
 #include "engine/http/Http.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
+#include "engine/network/Client.h"
 #include "engine/object/Guard.h"
 #include "engine/object/World.h"
 #include "engine/physics/Physics.h"
@@ -74,6 +75,7 @@ void Machine::Frame(double realSeconds) {
     Input::BeginFrame();
     Inbox::Deliver();
     Http::CheckTimeouts();
+    Network::Client::Now().BeginFrame();
     Pointers::Dispatch();
     world.RunStarts();
 
@@ -89,6 +91,7 @@ void Machine::Frame(double realSeconds) {
     Animate::Run();
     world.RunLateFrames();
     world.RunDestruction();
+    Network::Client::Now().EndFrame();
 
     Ui::LayoutAll();
     // Driven time has no viewer: whoever wants to see a frame then has it drawn.

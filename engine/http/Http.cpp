@@ -122,7 +122,8 @@ public:
         auto url = Url::Parse(clean);
         if (!url || _hosts.empty()) return clean;
         auto mapped = _hosts.find(url->host);
-        if (mapped == _hosts.end()) mapped = _hosts.find("*");
+        // What is on this machine already needs no stand-in.
+        if (mapped == _hosts.end() && url->host != "127.0.0.1") mapped = _hosts.find("*");
         if (mapped == _hosts.end()) return clean;
         auto path = std::min(clean.find_first_of("/?#", clean.find("://") + 3), clean.size());
         return "http://" + mapped->second + clean.substr(path);

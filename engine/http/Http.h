@@ -75,7 +75,8 @@ Cancel Send(HttpRequest request, OnReply onReply);
 void ClearCookies();
 
 /// Where a host's requests really go in development builds: "127.0.0.1:8080", in plain HTTP. The host "*" stands for
-/// all others. Callers still see the real address. `KELVEX_HOSTS` (host=address:port, …) fills the table at start.
+/// all others but 127.0.0.1 itself. Callers still see the real address. `KELVEX_HOSTS` (host=address:port, …) fills the
+/// table at start.
 void MapHost(const std::string& host, const std::string& address);
 /// Where an address leads by that table.
 std::string RealAddress(const std::string& address);

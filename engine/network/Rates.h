@@ -6,4 +6,8 @@ namespace Engine::Network {
 int SendRate();
 void SetSendRate(int perSecond);
 
+/// How often views stream. Calls leave with every frame.
+int StreamRate();
+void SetStreamRate(int perSecond);
+
 }

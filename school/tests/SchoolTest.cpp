@@ -3,6 +3,7 @@
 #include "engine/frame/Machine.h"
 #include "engine/http/Http.h"
 #include "engine/json/JsonText.h"
+#include "engine/network/Client.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/AudioClip.h"
 #include "school/Media.h"
@@ -291,6 +292,44 @@ TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
     if (School::CanSpeak()) {
         EXPECT_GT(AudioClip::Read("word", fetch("/audio/words/Wednesday.wav"))->Length(), 0.3f);
     }
+}
+
+TEST_F(SchoolTest, LetsClassmatesPlayTogether) {
+    std::string cause;
+    auto& gwen = Network::Client::Now();
+    gwen.onDisconnected.Add([&](std::string why) { cause = why; });
+    gwen.Connect({.application = "cars"});
+    Settle();
+    EXPECT_EQ(cause, "ExceptionOnConnect");
+
+    Network::Client friendly;
+    auto until = [&](const auto& holds) {
+        for (int i = 0; i < 5000 && !holds(); ++i) {
+            machine->Frame(0.01);
+            friendly.BeginFrame();
+            friendly.EndFrame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return holds();
+    };
+    ASSERT_EQ(SignIn("gwen", "draig"), 0) << outcome;
+    school->Obey({.which = "/api/multiplayer/tickets", .times = 1, .status = 401});
+    gwen.Connect({.application = "cars"});
+    Settle();
+    EXPECT_EQ(cause, "CustomAuthenticationFailed");
+
+    Network::Properties ourClass{{"organisation_id", Common::User::Current()->OrganisationId}};
+    gwen.Connect({.application = "cars"});
+    ASSERT_TRUE(until([&] { return gwen.IsConnected(); }));
+    gwen.MakeRoom({.properties = ourClass, .searchable = {"organisation_id"}});
+    ASSERT_TRUE(until([&] { return gwen.CurrentRoom(); }));
+    friendly.Connect({.application = "cars"});
+    ASSERT_TRUE(until([&] { return friendly.IsConnected(); }));
+    friendly.FindRoom(4, ourClass);
+    ASSERT_TRUE(until([&] { return friendly.CurrentRoom() && gwen.CurrentRoom()->players.size() == 2; }));
+    EXPECT_EQ(gwen.Me()->user, std::to_string(Common::User::Current()->Id));
+    EXPECT_FALSE(friendly.IsMaster());
+    EXPECT_NEAR(gwen.SharedTime(), friendly.SharedTime(), 0.5);
 }
 
 }

@@ -11,6 +11,7 @@
 #include "engine/http/Http.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
+#include "engine/network/Client.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/storage/Secrets.h"
@@ -105,10 +106,14 @@ Child::Child(Start start) : _start(std::move(start)) {
     _dataFolder = (fs::temp_directory_path() / ("kelvex-play-" + std::to_string(getpid()) + "-" + std::to_string(++count))).string();
     fs::remove_all(_dataFolder);
     if (_start.content.empty()) _start.content = Assets::BesideProgram();
-    _school = std::make_unique<School::Server>(_start.content);
+    // A friend's app hears only with the next frame how many requests the school lets wait.
+    if (_start.leader)
+        _start.leader->SetFrame([this](double seconds, int waiting) { Pass(seconds, [=] { return waiting; }, 300); });
+    else _school = std::make_unique<School::Server>(_start.content);
 }
 
 Child::~Child() {
+    _friends.SendHome();
     _machine.reset();
     _school.reset();
     std::error_code ignored;
@@ -118,10 +123,13 @@ Child::~Child() {
 void Child::Open() {
     if (std::exchange(_wasOpen, true)) {
         _machine.reset();
-        // What the school was told to do still holds.
-        auto orders = _school->Orders();
-        _school = std::make_unique<School::Server>(_start.content);
-        for (auto& order : orders) _school->Obey(order);
+        if (_school) {
+            _friends.SendHome();
+            // What the school was told to do still holds.
+            auto orders = _school->Orders();
+            _school = std::make_unique<School::Server>(_start.content);
+            for (auto& order : orders) _school->Obey(order);
+        }
         fs::remove_all(_dataFolder);
         _secrets.clear();
         _beforeCamera->clear();
@@ -147,8 +155,9 @@ void Child::SetSchoolHours(bool during) {
 void Child::SetOnline(bool online) {
     _online = online;
     if (!_machine) return;
+    int port = _start.leader ? _start.leader->SchoolPort() : _school->Port();
     // No host has a name as long as this.
-    online ? _school->TakeAllHosts() : Http::MapHost("*", std::string(64, 'x'));
+    Http::MapHost("*", online ? "127.0.0.1:" + std::to_string(port) : std::string(64, 'x'));
 }
 
 void Child::OpenAgain() {
@@ -165,19 +174,38 @@ void Child::Begin() {
                                                .screen = _start.screen,
                                                .driven = true});
     SetOnline(_online);
+    if (_start.leader) Network::Client::Now().DialBy([this](auto&) { return _start.leader->Dial(); });
+    else _friends.TakeApp();
     Secrets::Use(std::make_unique<SecretStore>(_secrets));
     Cameras::Use(std::make_unique<OneCamera>(_beforeCamera));
     SetSchoolHours(_duringSchool);
     Frame(frame);
 }
 
-/// Requests that the school can answer are answered before time goes on.
+School::Server& Child::TheSchool() const {
+    if (!_school) throw PlayError("only the play itself can ask the school");
+    return *_school;
+}
+
 void Child::Frame(double seconds) {
     if (!_machine) Complain("the app is not open");
-    for (int i = 0; i < 4000 && Http::Outstanding() > _school->Waiting(); ++i)
+    if (_start.leader) _start.leader->Pass(seconds);
+    else PassForAll(seconds);
+}
+
+void Child::PassForAll(double seconds) {
+    _friends.BeginFrame(seconds);
+    Pass(seconds, [this] { return _school->Waiting(); }, 4000);
+    _friends.EndFrame();
+    if (_machine) _school->SetClock(Time::RealSeconds());
+}
+
+/// Requests that the school can answer are answered before time goes on.
+void Child::Pass(double seconds, const std::function<int()>& waitingAtSchool, int patience) {
+    if (!_machine) return;
+    for (int i = 0; i < patience && Http::Outstanding() > waitingAtSchool(); ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(i < 200 ? 1 : 5));
     _machine->Frame(seconds);
-    _school->SetClock(Time::RealSeconds());
 }
 
 void Child::Wait(double seconds) {
@@ -318,7 +346,7 @@ void Child::TakePicture(const std::string& file) {
 }
 
 const School::Entry* Child::FindRequest(const std::string& which, const School::Json& fields) const {
-    _log = _school->Log();
+    _log = TheSchool().Log();
     for (auto entry = _log.rbegin(); entry != _log.rend(); ++entry) {
         if (!School::IsMeant(which, entry->method + " " + entry->path)) continue;
         auto sent = School::Json::parse(entry->body, nullptr, false);

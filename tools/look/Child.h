@@ -6,6 +6,7 @@
 
 #include "engine/frame/Machine.h"
 #include "school/School.h"
+#include "tools/look/Friends.h"
 
 namespace Engine {
 class Text;
@@ -32,6 +33,8 @@ public:
         Engine::Int2 screen{1280, 720};
         /// Where the packed content lies; empty for the build's own.
         std::string content;
+        /// Set in the process of a friend's app: who leads it. The school is then that of the play.
+        Leader* leader = nullptr;
     };
     Child() : Child(Start()) {}
     explicit Child(Start start);
@@ -71,7 +74,12 @@ public:
     /// A card with a QR code of this text.
     void HoldBeforeCamera(const std::string& text) { *_beforeCamera = text; }
 
-    School::Server& TheSchool() { return *_school; }
+    Friends& TheFriends() { return _friends; }
+
+    /// Lets time pass for the app, if it is open, and for all friends.
+    void PassForAll(double seconds);
+
+    School::Server& TheSchool() const;
     /// Whether a request came in whose fields are as given; "POST /api/user/sessions".
     const School::Entry* FindRequest(const std::string& which, const School::Json& fields = {}) const;
     void ExpectRequest(const std::string& which, const School::Json& fields = {});
@@ -79,12 +87,14 @@ public:
 private:
     void Begin();
     void Frame(double seconds);
+    void Pass(double seconds, const std::function<int()>& waitingAtSchool, int patience);
     [[noreturn]] void Complain(const std::string& what) const;
     Engine::SceneObject& Pressable(const std::string& name) const;
 
     Start _start;
     std::string _dataFolder;
     std::unique_ptr<School::Server> _school;
+    Friends _friends{*this};
     std::unique_ptr<Engine::Machine> _machine;
     bool _wasOpen = false, _duringSchool = false, _online = true;
     /// What the device's secret store holds.

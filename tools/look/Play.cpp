@@ -14,7 +14,8 @@ struct Stage {
 };
 using Words = std::smatch;
 
-/// In a line's pattern, TEXT is a text in quotes, NUMBER a number and REQUEST a method and path.
+/// In a line's pattern, TEXT is a text in quotes, NUMBER a number, REQUEST a method and path, FRIEND "a friend" or
+/// "friend 2", and VALUES a list in brackets.
 struct Line {
     const char* pattern;
     void (*act)(Stage&, const Words&);
@@ -24,6 +25,12 @@ School::Json ReadJson(const std::string& text) {
     auto json = School::Json::parse(text, nullptr, false);
     if (json.is_discarded()) throw PlayError("this is no JSON: " + text);
     return json;
+}
+
+/// "friend 2" is the second, "the friend" the first.
+int FriendIn(const Words& words) { return words[1].matched ? std::stoi(words[1]) : 1; }
+School::Json ValuesIn(const std::ssub_match& word) {
+    return word.matched ? ReadJson("[" + std::string(word) + "]") : School::Json::array();
 }
 
 School::Order OrderFor(const Words& words, std::size_t timesAt) {
@@ -61,6 +68,23 @@ const Line Lines[] = {
          auto name = w[1].matched ? std::string(w[1]) : s.name + "-" + std::to_string(++s.taken);
          s.child.TakePicture(s.pictures + "/" + name + ".png");
      }},
+    {"friend(?: ([123]))?: vanish", [](Stage& s, const Words& w) { s.child.TheFriends().Vanish(FriendIn(w)); }},
+    {"friend(?: ([123]))?: (.*)", [](Stage& s, const Words& w) { s.child.TheFriends().Lead(FriendIn(w), w[2]); }},
+    {"FRIEND joins", [](Stage& s, const Words& w) { s.child.TheFriends().Join(FriendIn(w)); }},
+    {"FRIEND leaves", [](Stage& s, const Words& w) { s.child.TheFriends().Leave(FriendIn(w)); }},
+    {"FRIEND calls TEXT(?: VALUES)? on TEXT",
+     [](Stage& s, const Words& w) { s.child.TheFriends().Call(FriendIn(w), w[2], ValuesIn(w[3]), w[4]); }},
+    {"FRIEND streams VALUES on TEXT",
+     [](Stage& s, const Words& w) { s.child.TheFriends().Stream(FriendIn(w), ValuesIn(w[2]), w[3]); }},
+    {"FRIEND makes TEXT(?: VALUES)?",
+     [](Stage& s, const Words& w) { s.child.TheFriends().Make(FriendIn(w), w[2], ValuesIn(w[3])); }},
+    {"FRIEND's line goes silent",
+     [](Stage& s, const Words& w) { s.child.TheFriends().LineOf(FriendIn(w)).silent = true; }},
+    {"FRIEND's line breaks", [](Stage& s, const Words& w) { s.child.TheFriends().Cut(FriendIn(w)); }},
+    {"the child's line goes silent", [](Stage& s, const Words&) { s.child.TheFriends().LineOf(0).silent = true; }},
+    {"the child's line breaks", [](Stage& s, const Words&) { s.child.TheFriends().Cut(0); }},
+    {"the rooms are closed", [](Stage& s, const Words&) { s.child.TheFriends().Refuse(true); }},
+    {"the rooms are open", [](Stage& s, const Words&) { s.child.TheFriends().Refuse(false); }},
     {"expect REQUEST(?: with (\\{.*\\}))?",
      [](Stage& s, const Words& w) { s.child.ExpectRequest(w[1], w[2].matched ? ReadJson(w[2]) : School::Json()); }},
     {"expect no REQUEST",
@@ -100,7 +124,8 @@ const Line Lines[] = {
 
 std::regex PatternOf(std::string pattern) {
     for (auto [word, meaning] : {std::pair{"TEXT", "\"([^\"]*)\""}, {"NUMBER", "([0-9.]+)"},
-                                 {"REQUEST", "((?:GET|POST|PUT|PATCH|DELETE) \\S+)"}})
+                                 {"REQUEST", "((?:GET|POST|PUT|PATCH|DELETE) \\S+)"},
+                                 {"FRIEND", "(?:an? |the )?friend(?: ([123]))?"}, {"VALUES", "\\((.*)\\)"}})
         for (std::size_t at; (at = pattern.find(word)) != pattern.npos;) pattern.replace(at, std::strlen(word), meaning);
     return std::regex(pattern);
 }
@@ -117,6 +142,13 @@ void Act(Stage& stage, const std::string& line) {
     throw PlayError("nobody understands this line");
 }
 
+}
+
+void Play::Follow(Leader& leader, const std::string& pictureFolder) {
+    Child::Start start;
+    start.leader = &leader;
+    Stage stage{.child = Child(start), .pictures = pictureFolder, .name = "friend"};
+    leader.Follow([&](const std::string& line) { Act(stage, line); });
 }
 
 void Play::Run(const std::string& file, const std::string& pictureFolder) {

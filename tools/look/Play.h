@@ -23,9 +23,25 @@
 ///     school changes GET /api/client_configuration with {"options": {"minimum_version": 99}}
 ///     school is itself again
 ///
-/// Add "once" or "3 times" where it shall not last. All lines: see `Lines` in Play.cpp.
+/// Add "once" or "3 times" where it shall not last.
+///
+/// Friends play along, up to "friend 3", in apps of their own:
+///
+///     friend: open the app
+///     friend: press "Ready"
+///     friend: vanish
+///
+/// or without: then they do what is said, also what no honest app would.
+///
+///     a friend joins
+///     the friend calls "Boost" (2, "go") on "Car 2"
+///     the friend's line goes silent
+///
+/// All lines: see `Lines` in Play.cpp.
 class Play {
 public:
     /// Runs a play; throws a PlayError that names the line.
     static void Run(const std::string& file, const std::string& pictureFolder);
+    /// In the process of a friend's app: does the lines that concern it until the play ends.
+    static void Follow(Leader& leader, const std::string& pictureFolder);
 };

@@ -13,6 +13,10 @@ int main(int count, char** words) {
         return 2;
     }
     try {
+        if (auto leader = Leader::OfThisProcess()) {
+            Play::Follow(*leader, "build/pictures");
+            return 0;
+        }
         if (what.ends_with(".play")) {
             Play::Run(what, "build/pictures");
             std::printf("%s went well\n", what.c_str());

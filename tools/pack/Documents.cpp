@@ -2,6 +2,7 @@
 
 #include "engine/content/Library.h"
 #include "engine/content/ObjectBuilder.h"
+#include "engine/network/NetworkView.h"
 #include "engine/random/Digest.h"
 #include "engine/ui/ScreenTurn.h"
 #include "tools/pack/Poses.h"
@@ -269,7 +270,7 @@ void Documents::Pack(const Declared& declared, Parcel& parcel) {
             PlaceRectangles(thing, _faults);
             roots.push_back(&thing);
         }
-        add(PackObjects(roots, parcel));
+        add(PackObjects(roots, parcel, true));
     } else if (declared.kind == "template") {
         if (auto* thing = PlacedTemplate(declared)) add(PackObjects({thing}, parcel));
     } else if (declared.kind == "data") {
@@ -318,8 +319,9 @@ SceneObject* Documents::TemplateObject(const Declared& declared) {
     return (_templates[&declared] = MakeTree({thing})).objects.at(0);
 }
 
-Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parcel) {
+Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parcel, bool areScene) {
     Tree tree = MakeTree(roots);
+    int views = 0;
     Json types = Json::array(), objects = Json::array();
     std::map<const Type*, int> numbers;
     auto numberOf = [&](const Type& type) {
@@ -337,6 +339,8 @@ Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parc
             CheckingReader reader(*this, parcel, &tree);
             Json references = Json::object();
             Json fields = reader.Check(*part.type, part.type->FromTracked(component), part.fields, int(index), references);
+            // By these numbers the players' devices know each other's objects.
+            if (areScene && dynamic_cast<Network::NetworkView*>(&component)) fields["number"] = ++views;
             Json packed = {number, std::move(fields)};
             if (!references.empty() || !part.on) packed.push_back(std::move(references));
             if (!part.on) packed.push_back(false);

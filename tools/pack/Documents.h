@@ -47,7 +47,7 @@ private:
     /// For references to templates.
     Engine::SceneObject* TemplateObject(const Declared& declared);
 
-    Json PackObjects(const std::vector<const Thing*>& roots, Parcel& parcel);
+    Json PackObjects(const std::vector<const Thing*>& roots, Parcel& parcel, bool areScene = false);
     /// What the object takes over when the screen turns, as fields of a ScreenTurn.
     Json PackTurns(const Tree& tree, int index, const Json& parts, const Json& types, Parcel& parcel);
     Json PackExtras(const Thing& thing);

@@ -7,6 +7,7 @@
 #include "engine/describe/Type.h"
 #include "engine/drawing/Screen.h"
 #include "engine/language/Language.h"
+#include "engine/network/NetworkView.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Canvas.h"
@@ -162,6 +163,22 @@ assets:
     EXPECT_EQ(wood.Root(2).Child(0).LocalPosition(), Vec3(0, 1, 0));
     EXPECT_EQ(wood.Root(2).Child("Big leaf")->Tag(), "Green");
     EXPECT_EQ(wood.Root(5).Position(), Vec3(5, 0, 0));
+}
+
+TEST_F(PackTest, CountsTheNetworkViewsOfAScene) {
+    Write("race/Race.yaml", R"(
+templates:
+  Car: {NetworkView: {early: true}}
+scene: race
+objects:
+  - {name: Start, children: [{use: Car}]}
+  - {use: Car, repeat: {times: 2, step: [1, 0, 0]}}
+)");
+    ASSERT_EQ(Pack(), "");
+    Open("race");
+    std::vector<int> numbers;
+    for (auto& view : World::Now().FindAll<Network::NetworkView>()) numbers.push_back(view->number);
+    EXPECT_EQ(numbers, (std::vector{1, 2, 3}));
 }
 
 TEST_F(PackTest, PlacesRectanglesByWords) {
