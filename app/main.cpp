@@ -6,7 +6,7 @@
 #include "engine/device/Device.h"
 #include "engine/frame/Machine.h"
 #include "school/People.h"
-#include "server/signin/FirstScreen.h"
+#include "online/signin/FirstScreen.h"
 
 /// Opens the app in a window. Developers' builds have a school in the same process, unless the hosts are set to another.
 int main(int count, char** words) {

@@ -1,6 +1,6 @@
 # Every folder of the app is found by itself: its sources go into one object library, its tests into
 # the one test program, so that components and records can register themselves.
-set(FOLDERS rooms engine core server questions avatars framework world hub rewards games school)
+set(FOLDERS rooms engine core online questions avatars framework world hub rewards games school)
 
 set(OBJECTS)
 set(tests)

@@ -8,7 +8,7 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
-#include "server/signin/LoginUtility.h"
+#include "online/signin/LoginUtility.h"
 #include "tools/look/Play.h"
 
 using namespace Engine;

@@ -1,0 +1,141 @@
+// House and garden: shop, inventory, spaces and their layouts.
+#include "core/effects/FadeController.h"
+#include "core/errors/ErrorScreen.h"
+#include "core/errors/HumanReadableErrorScreen.h"
+#include "core/language/ScriptLocalization.h"
+#include "core/text/SafeString.h"
+#include "engine/object/World.h"
+#include "online/api/Calls.h"
+#include "online/records/HubRecords.h"
+#include "online/records/WorldRecords.h"
+#include "online/web/WebTransitioner.h"
+
+namespace Synchronisation {
+
+using namespace Calls;
+using namespace Kelvex::Games::Garden;
+
+namespace {
+
+constexpr const char* WORLD_INVENTORY_URL = "/api/world/inventory";
+constexpr const char* WORLD_SPACE_URL = "/api/world/spaces";
+
+Engine::Ref<IOpenSpace> OpenSpace() { return Engine::World::Now().Find<IOpenSpace>(); }
+
+/// After a refused change: what the learner sees is no longer what the server has, so it is read again.
+void ReloadSpace() {
+    if (auto fader = Engine::World::Now().Find<Kelvex::FadeController>()) fader->Fade(2, 1, 1, 0);
+    if (auto space = OpenSpace()) space->GetInventoryThenGetSpaceData();
+}
+
+/// Sends a changed layout; `showRefusal` gets the error text of anything but a 401.
+void PutLayout(const std::string& url, const Engine::Json& body, WebAPI::OnVersion onComplete,
+               std::function<void(const std::string&)> showRefusal) {
+    NetworkingUtilDetailed::PutJson(
+        url, body.dump(2), ExtractFromResponse<SpaceVersionModel>([onComplete](const SpaceVersionModel& space) {
+            onComplete(space.version);
+        }),
+        [showRefusal](int code, const std::string& message, const std::string& text) {
+            if (code == 401)
+                Kelvex::GamesFramework::Manager::WebTransitioner::TransitionToWeb(GlobalConfiguration::Now().CityPageUrl(), true);
+            else
+                showRefusal(message + text);
+        },
+        WebAPI::GetAuthenticationHeadersWithXsrf());
+}
+
+}
+
+void WebAPI::GetShopItems(On<Catalog> onSuccess, OnError onError, const std::string& shopType,
+                          std::optional<int> gifteeId) {
+    auto url = Url("/api/world/shop?location=", shopType);
+    if (gifteeId) url += "&user_id=" + std::to_string(*gifteeId);
+    NetworkingUtil::Get(url, ExtractFromResponse<Catalog>(onSuccess), onError, GetAuthenticationHeaders());
+}
+
+void WebAPI::PurchaseShopItems(OnPurchase onSuccess, OnError onError, int itemId) {
+    NetworkingUtil::Post(Url("/api/world/shop/", itemId, "/purchase"), "",
+                         ExtractFromResponse<PurchaseData>(onSuccess), onError, GetAuthenticationHeadersWithXsrf(),
+                         writeTimeout);
+}
+
+void WebAPI::SellShopItems(OnPurchase onSuccess, OnErrorDetailed onError, int itemId) {
+    NetworkingUtilDetailed::Post(Url("/api/world/shop/", itemId, "/sell"), "",
+                                 ExtractFromResponse<PurchaseData>(onSuccess), onError,
+                                 GetAuthenticationHeadersWithXsrf(), writeTimeout);
+}
+
+void WebAPI::GiftShopItems(OnPurchase onSuccess, OnErrorDetailed onError, int itemId, int gifteeId) {
+    NetworkingUtilDetailed::Post(Url("/api/world/shop/", itemId, "/gift?user_id=", gifteeId), "",
+                                 ExtractFromResponse<PurchaseData>(onSuccess), onError,
+                                 GetAuthenticationHeadersWithXsrf(), writeTimeout);
+}
+
+void WebAPI::GetInventoryItems(const std::string& location, OnList<InventoryItemModel> callback, OnError onError) {
+    NetworkingUtil::Get(Url(WORLD_INVENTORY_URL, "?location=", location),
+                        OnText([callback](const std::string& body) {
+                            std::vector<InventoryItemModel> items;
+                            if (Networking::ReadMember(body, "items", &items, Engine::KindOf<decltype(items)>()))
+                                callback(items);
+                        }),
+                        ThenCheck(onError), GetAuthenticationHeaders());
+}
+
+void WebAPI::GetSpaces(OnList<SpaceModel> callback, OnError onError) {
+    NetworkingUtil::Get(Url("/api/v2/world/spaces"), ExtractArrayFromResponse<SpaceModel>(callback),
+                        ThenCheck(onError), GetAuthenticationHeaders());
+}
+
+void WebAPI::GetSpaceData(int spaceId, On<SpaceContentModel> onSuccess, OnError onError) {
+    NetworkingUtil::Get(Url(WORLD_SPACE_URL, "/", spaceId), ExtractFromResponse<SpaceContentModel>(onSuccess),
+                        ThenCheck(onError), GetAuthenticationHeaders());
+}
+
+void WebAPI::PlaceItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
+                        OnVersion onComplete) {
+    SubmitItemAction(itemCodes, spaceId, lastVersion, "place_items", onComplete);
+}
+void WebAPI::MoveItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
+                       OnVersion onComplete) {
+    SubmitItemAction(itemCodes, spaceId, lastVersion, "move_items", onComplete);
+}
+void WebAPI::RemoveItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
+                         OnVersion onComplete) {
+    SubmitItemAction(itemCodes, spaceId, lastVersion, "remove_items", onComplete);
+}
+
+void WebAPI::SubmitItemAction(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
+                              const std::string& action, OnVersion onComplete) {
+    auto layout = OpenSpace()->GetGardenSnapshot();
+    Engine::Json body = {{"item_codes", itemCodes},
+                         {"item_layout", Engine::KindOf<ItemLayoutModel>().Write(&layout, {})},
+                         {"last_version", lastVersion}};
+    PutLayout(Url(WORLD_SPACE_URL, "/", spaceId, "/", action), body, onComplete, [](const std::string& error) {
+        auto space = OpenSpace();
+        auto message = Utils::SafeString::Format(
+            ScriptLocalization::Errors::WebAPI_SubmitItemAction_NeedsReload_MessageFormat(),
+            space ? space->SpaceToLoad() : std::string());
+        Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(error, message, ScriptLocalization::Buttons::Reload(),
+                                                     ReloadSpace, false);
+    });
+}
+
+void WebAPI::UpdateWallTexture(const std::string& placedItem, const std::string& removedItem, int spaceId,
+                               int lastVersion, OnVersion onComplete) {
+    auto walls = OpenSpace()->GetWallsSnapshot();
+    Engine::Json body = {{"last_version", lastVersion},
+                         {"wall_texture_layout", walls ? Engine::Json(*walls) : Engine::Json()},
+                         {"removed_item_code", removedItem},
+                         {"placed_item_code", placedItem}};
+    PutLayout(Url(WORLD_SPACE_URL, "/", spaceId, "/update_wall_texture"), body, onComplete,
+              [](const std::string& error) {
+                  Common::Components::ErrorScreen::DisplayErrorScreen(error, ScriptLocalization::Buttons::Reload(), ReloadSpace);
+              });
+}
+
+void WebAPI::GetGardenOpen(On<OpenResponse> onSuccess, OnError onError) {
+    NetworkingUtil::Get(Url("/api/garden/open?user_id=", CurrentUserId()), onSuccess, ThenCheck(onError),
+                        GetAuthenticationHeaders());
+}
+
+}

@@ -1,0 +1,24 @@
+#include "online/records/GameMetadata.h"
+
+#include <limits>
+
+#include "engine/language/Format.h"
+
+namespace Kelvex::GamesFramework::Common {
+
+std::string GameMetadata::DisplayName() const {
+    return Engine::LocalisedText{std::string(DISPLAY_NAMES_TAB) + "/" + GameId, DisplayNameFallback}.Text();
+}
+
+std::string GameMetadata::FormatScore(int score) const {
+    return Engine::FormatValue(ScoreScale * float(score)).Text(ScoreFormat.Text());
+}
+
+int GameMetadata::GetWebScore(float score) const {
+    float whole = std::floor(score / ScoreScale);
+    return std::abs(whole) < 2147483648.0f ? int(whole) : std::numeric_limits<int>::min();
+}
+
+REGISTER_TYPE(GameMetadata)
+
+}

@@ -1,0 +1,49 @@
+#include "online/start/ArbitrarySceneLauncher.h"
+
+#include "core/scenes/KelvexCore.h"
+#include "engine/content/Assets.h"
+#include "engine/log/Log.h"
+#include "engine/scenes/Scenes.h"
+#include "online/config/GlobalConfiguration.h"
+#include "online/records/GameMetadata.h"
+
+namespace Kelvex::GamesFramework::App {
+
+void ArbitrarySceneLauncher::LaunchScene(const std::string& sceneName) {
+    auto bundles = KelvexCore::Scenes::ArbitraryBundledScenes();
+    auto bundle = bundles.find(sceneName);
+    _scene = Launch{sceneName, bundle == bundles.end() ? "" : bundle->second, {}};
+}
+
+void ArbitrarySceneLauncher::LaunchGame(const std::string& gameName) {
+    auto game = Engine::Assets::Find<Common::GameMetadata>("GameInformation/" + gameName);
+    if (!game) return Engine::Log::Error("Could not find game information for " + gameName);
+    _game = Launch{game->GameSceneName, game->GameBundleName, {}};
+}
+
+void ArbitrarySceneLauncher::LaunchFromLink() {
+    auto& wishes = GlobalConfiguration::Now();
+    if (!wishes.LoadArbitrarySceneWithName.empty()) LaunchScene(wishes.LoadArbitrarySceneWithName);
+    if (!wishes.LoadArbitraryGameWithName.empty()) LaunchGame(wishes.LoadArbitraryGameWithName);
+}
+
+void ArbitrarySceneLauncher::OnFrame() {
+    GoOn(_scene);
+    GoOn(_game);
+}
+
+void ArbitrarySceneLauncher::GoOn(std::optional<Launch>& launch) {
+    if (!launch) return;
+    if (!launch->bundle.empty() && !launch->loading)
+        launch->loading = Assets::AssetBundleManager::LoadAllRequiredBundles(launch->bundle);
+    if (launch->loading && !launch->loading->IsDone()) return;
+    if (launch->loading && launch->loading->Failed())
+        Engine::Log::Error("Load " + launch->scene + " failed because failed to download asset bundle for it");
+    else
+        Engine::Scenes::Load(launch->scene);
+    launch.reset();
+}
+
+REGISTER_TYPE(ArbitrarySceneLauncher)
+
+}
