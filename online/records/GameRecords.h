@@ -15,6 +15,10 @@ DESCRIBE_ENUM(Subject, MATHS, ENGLISH, SPELLING)
 /// "maths", "english" or "spelling": as it goes to the server.
 std::string WireText(Subject subject);
 
+/// Why a game ended; sent to the server by its name.
+enum class GameExitReason { PlayerLeave, Completed, ErrorQuit, LobbyCancelled, ReadyCancelled, Timeout };
+DESCRIBE_ENUM(GameExitReason, PlayerLeave, Completed, ErrorQuit, LobbyCancelled, ReadyCancelled, Timeout)
+
 }
 
 namespace Kelvex::Games {

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 
 #include "online/records/GameRecords.h"
@@ -14,5 +15,9 @@ public:
     virtual Manager::Subject GameSubject() const = 0;
     virtual const std::string& GameServiceUrl() const = 0;
 };
+
+/// What the learning server answered when the last game session was asked for, such as the coins' multipliers; none
+/// while an answer is awaited. It outlives the game, for the corrections after it.
+std::optional<Synchronisation::GameSessionResponse>& LatestGameSession();
 
 }
