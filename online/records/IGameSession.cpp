@@ -4,8 +4,8 @@
 
 namespace Kelvex::GamesFramework {
 
-std::optional<Synchronisation::GameSessionResponse>& LatestGameSession() {
-    static Engine::ProcessWide<std::optional<Synchronisation::GameSessionResponse>> latest;
+std::optional<::Synchronisation::GameSessionResponse>& LatestGameSession() {
+    static Engine::ProcessWide<std::optional<::Synchronisation::GameSessionResponse>> latest;
     return *latest;
 }
 

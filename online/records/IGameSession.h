@@ -18,6 +18,6 @@ public:
 
 /// What the learning server answered when the last game session was asked for, such as the coins' multipliers; none
 /// while an answer is awaited. It outlives the game, for the corrections after it.
-std::optional<Synchronisation::GameSessionResponse>& LatestGameSession();
+std::optional<::Synchronisation::GameSessionResponse>& LatestGameSession();
 
 }
