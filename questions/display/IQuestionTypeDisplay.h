@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+
+#include "engine/events/Callback.h"
+#include "questions/records/Question.h"
+
+namespace Kelvex::Questions {
+using GamesFramework::Comms::Question;
+
+/// One way of showing a question and taking its answer: by choosing, by spelling, by number keys. Games, assessments
+/// and the question preview drive it.
+class IQuestionTypeDisplay {
+public:
+    virtual ~IQuestionTypeDisplay() = default;
+    /// What is chosen or typed at the moment.
+    virtual std::string CurrentAnswer() const = 0;
+    /// Its pictures and sounds are already there.
+    virtual void PrepareQuestionForDisplay(const Question& question) = 0;
+    /// Shows an answer that was given earlier.
+    virtual void PreselectAnswer(const std::string& answer) = 0;
+    virtual void Show() = 0;
+    virtual void Hide() = 0;
+    /// As though the child had confirmed the current answer.
+    virtual void Submit() = 0;
+    virtual void SetUpCoinPanel(bool firstAttempt) = 0;
+};
+
+/// A way of answering that judges by itself and can show the outcome: what the question panel of a game needs besides.
+class IJudgingDisplay : public IQuestionTypeDisplay {
+public:
+    /// The callback gets the answer's text and whether it is right.
+    virtual void Initialise(Engine::Callback<std::string, bool> answerSelected) = 0;
+    virtual void DisplayResult(bool answeredCorrectly) = 0;
+    virtual void GiveCoinReward() = 0;
+};
+
+}
