@@ -50,6 +50,8 @@ public:
     std::optional<float> subjectDistance;
     /// What it draws on instead of the screen.
     std::shared_ptr<LiveTexture> target;
+    /// Kept for those who ask: there is one way of drawing.
+    int renderer = 0;
 
     /// The live camera whose object has the tag "MainCamera", else the first one that draws on the screen.
     static Ref<Camera> Main();
