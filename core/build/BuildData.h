@@ -1,7 +1,9 @@
 #pragma once
+#include <map>
 #include <string>
 #include <vector>
 
+#include "engine/describe/OrderedMap.h"
 #include "engine/describe/Type.h"
 
 namespace Kelvex {
@@ -37,9 +39,11 @@ public:
     /// "AmazonAppStore" selects that store's way of checking ages.
     std::string IapStore;
     std::vector<Kelvex::BundleMetadata> BundleMetadata;
+    /// All scenes, each with the bundle that holds it; the empty text for those that ship with the app.
+    std::map<std::string, std::string> Scenes;
 
     DESCRIBE(BuildData, (), AssetBucket, VersionNumber, VersionName, BestScoresSecret, GameSessionSecret, IapStore,
-             BundleMetadata)
+             BundleMetadata, Scenes)
 };
 
 }

@@ -19,6 +19,7 @@ struct Kept {
     bool logging = false;
     /// Lines so far: tells viewers whether theirs are the latest.
     int written = 0;
+    int errors = 0;
     int listener = 0;
     /// Of the viewer opened last.
     AssetRef<Typeface> displayFont;
@@ -101,7 +102,10 @@ void LogWriter::WriteLog(const Log::Entry& entry) {
         kept->entriesWithoutTrace.pop_front();
     }
     ++kept->written;
+    if (entry.level != Log::Level::Log && entry.level != Log::Level::Warning) ++kept->errors;
 }
+
+int LogWriter::ErrorsSoFar() { return kept->errors; }
 
 void LogWriter::OnCreated() {
     kept->displayFont = _logText ? _logText->GetTypeface() : nullptr;

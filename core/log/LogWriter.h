@@ -15,6 +15,8 @@ public:
     /// Begins to keep the log's lines.
     static void OnBoot();
     static void WriteLog(const Engine::Log::Entry& entry);
+    /// How many of all lines until now told of errors.
+    static int ErrorsSoFar();
 
     /// Puts what is shown on the clipboard.
     void Copy();

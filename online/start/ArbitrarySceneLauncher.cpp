@@ -1,5 +1,6 @@
 #include "online/start/ArbitrarySceneLauncher.h"
 
+#include "core/build/BuildData.h"
 #include "core/scenes/KelvexCore.h"
 #include "engine/content/Assets.h"
 #include "engine/log/Log.h"
@@ -11,6 +12,7 @@ namespace Kelvex::GamesFramework::App {
 
 void ArbitrarySceneLauncher::LaunchScene(const std::string& sceneName) {
     auto bundles = KelvexCore::Scenes::ArbitraryBundledScenes();
+    bundles.insert(BuildData::Current().Scenes.begin(), BuildData::Current().Scenes.end());
     auto bundle = bundles.find(sceneName);
     _scene = Launch{sceneName, bundle == bundles.end() ? "" : bundle->second, {}};
 }
