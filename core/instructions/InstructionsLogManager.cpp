@@ -21,7 +21,8 @@ using SeenBy = OrderedMap<std::string, InstructionsLog>;
 
 /// What can't be read counts as not seen.
 SeenBy ReadLog() {
-    return TolerantJson::Read<SeenBy>(Preferences::Now().GetText(InstructionsLogManager::INSTRUCTIONS_LOG_KEY)).value_or(SeenBy());
+    auto text = Preferences::Now().GetText(InstructionsLogManager::INSTRUCTIONS_LOG_KEY);
+    return text.empty() ? SeenBy() : TolerantJson::Read<SeenBy>(text).value_or(SeenBy());
 }
 
 }

@@ -20,7 +20,8 @@ Vec3 ObjectAimer::PointNearTarget() const {
 
 void ObjectAimer::TurnTo(Vec3 point) { lookTween = Animate::LookAt(Object(), point, lookSpeed); }
 
-void ObjectAimer::OnFrame() {
+/// Each frame's turn must have moved before the next one takes its place.
+void ObjectAimer::OnLateFrame() {
     if (!target) return;
     Vec3 now = target->Position();
     if (AreNear(now, previousTargetPos)) {

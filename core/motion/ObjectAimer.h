@@ -16,7 +16,7 @@ public:
     void AimAt(Ref<SceneObject> value) { SetTarget(value); }
     void Deactivate() { SetTarget(nullptr); }
 
-    void OnFrame() override;
+    void OnLateFrame() override;
 
 private:
     void TurnTo(Vec3 point);

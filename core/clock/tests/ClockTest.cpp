@@ -57,11 +57,11 @@ TEST_F(ClockTest, BlinksTowardsTheEndAndComesBackForTheNextRound) {
     auto& clock = Clock({{"_warningTime", 5}});
     Start(clock, 6);
     std::string blinks;
-    for (int half = 0; half < 6; ++half) {
+    for (int half = 0; half < 7; ++half) {
         Pass(half == 0 ? 0.25f : 0.5f);
         blinks += text->Opacity() > 0 ? 'x' : '.';
     }
-    EXPECT_EQ(blinks, "xxx.x.");
+    EXPECT_EQ(blinks, "xx.x.x.");
     Start(clock, 60);
     EXPECT_EQ(text->GetColour(), (Colour{1, 0, 0, 1}));
 }

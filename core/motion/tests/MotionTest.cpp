@@ -3,6 +3,7 @@
 #include "core/motion/ObjectMotions.h"
 #include "core/motion/Randomizers.h"
 #include "core/motion/SceneGravity.h"
+#include "engine/maths/Vectors.h"
 #include "engine/ui/tests/UiFixture.h"
 
 namespace {
@@ -45,7 +46,7 @@ TEST_F(MotionTest, AnAimerFollowsAndGlancesRoundATargetThatStandsStill) {
     fly.SetPosition({0, 0, 10});
     auto& eye = SceneObject::Create("eye");
     auto& aimer = Add<ObjectAimer>(eye, {{"lookSpeed", 0.5f}});
-    auto off = [&] { return glm::degrees(std::acos(glm::dot(eye.Forward(), glm::normalize(fly.Position())))); };
+    auto off = [&] { return Angle(eye.Forward(), fly.Position()); };
     fly.SetPosition({10, 0, 0});
     aimer.AimAt(fly);
     EXPECT_LT(off(), 0.1f);
