@@ -40,6 +40,14 @@ void SetFromEnvironment(Json& fields) {
     if (const char* number = std::getenv("KELVEX_VERSION_NUMBER")) fields["VersionNumber"] = std::atoi(number);
 }
 
+/// All scenes, each with the bundle that holds it; the empty text for those that ship with the app.
+Json ScenesOf(const Sources& sources) {
+    Json scenes = Json::object();
+    for (auto& declared : sources.All())
+        if (declared->kind == "scene") scenes[declared->name] = declared->builtIn ? "" : declared->folder;
+    return scenes;
+}
+
 }
 
 std::string PackContent(const std::string& from, const std::string& to) {
@@ -89,6 +97,7 @@ std::string PackContent(const std::string& from, const std::string& to) {
             if (thing.kind == "data" && thing.name == "BuildData") {
                 auto document = BundleFile::Read(BundleFile::Write({thing}))->Entries()[0].Document();
                 document["fields"]["BundleMetadata"] = record;
+                document["fields"]["Scenes"] = ScenesOf(sources);
                 SetFromEnvironment(document["fields"]);
                 thing = BundleFile::Thing::Of(thing.name, thing.kind, document);
             }
