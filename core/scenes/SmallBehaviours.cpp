@@ -1,6 +1,7 @@
 #include "core/scenes/SmallBehaviours.h"
 
 #include "core/audio/StaticAudioSource.h"
+#include "engine/base/ProcessWide.h"
 #include "engine/log/Log.h"
 #include "engine/random/Random.h"
 #include "engine/routines/Routine.h"
@@ -9,6 +10,13 @@
 using namespace Engine;
 
 namespace {
+
+/// The panels that hold the game up now, and the pace that it had before the first of them.
+struct Pause {
+    int reasons = 0;
+    float previousTimeScale = 1;
+};
+ProcessWide<Pause> paused;
 
 Routine After(float seconds, Callback<> action) {
     co_await Seconds(seconds);
@@ -63,11 +71,13 @@ void CoinsPoofEffect::End() {
 }
 
 void PauseTimeOnEnable::OnEnabled() {
-    _previousTimeScale = Time::Scale();
+    if (paused->reasons++ == 0) paused->previousTimeScale = Time::Scale();
     Time::SetScale(0);
 }
 
-void PauseTimeOnEnable::OnDisabled() { Time::SetScale(_previousTimeScale); }
+void PauseTimeOnEnable::OnDisabled() {
+    if (--paused->reasons == 0) Time::SetScale(paused->previousTimeScale);
+}
 
 void AnimatorBoolToggle::OnEnabled() {
     if (animatorBoolName.empty())

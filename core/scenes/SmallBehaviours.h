@@ -48,14 +48,11 @@ private:
              punchVibrato, punchRandomness, fadedAlpha, unfadedAlpha, poofSound)
 };
 
-/// Stops game time while its object is shown.
+/// Stops game time while its object is shown. Of several the last one that goes gives the game its pace back.
 class PauseTimeOnEnable : public Engine::Component {
 public:
     void OnEnabled() override;
     void OnDisabled() override;
-
-private:
-    float _previousTimeScale = 1;
     DESCRIBE(PauseTimeOnEnable, (Engine::Component))
 };
 

@@ -80,12 +80,14 @@ TEST_F(SmallBehavioursTest, APuffShowsHoldsAndGoes) {
     }
 }
 
-TEST_F(SmallBehavioursTest, APanelPausesTheGameAndGivesItsPaceBack) {
+TEST_F(SmallBehavioursTest, PanelsPauseTheGameAndTheLastGivesItsPaceBack) {
     Time::SetScale(0.5f);
-    auto& panel = SceneObject::Create("panel");
+    auto &panel = SceneObject::Create("panel"), &question = SceneObject::Create("question");
     panel.Add<PauseTimeOnEnable>();
-    EXPECT_EQ(Time::Scale(), 0);
+    question.Add<PauseTimeOnEnable>();
     panel.SetActive(false);
+    EXPECT_EQ(Time::Scale(), 0);
+    question.SetActive(false);
     EXPECT_EQ(Time::Scale(), 0.5f);
 }
 

@@ -1,8 +1,10 @@
 #include "core/log/LogWriter.h"
 #include "engine/drawing/ParticleSystem.h"
+#include "engine/storage/Preferences.h"
 #include "engine/ui/tests/UiFixture.h"
 #include "online/staff/ParticleShaderDiagnostics.h"
 #include "online/staff/PerformanceOverlay.h"
+#include "online/staff/StaffTools.h"
 
 namespace {
 
@@ -43,6 +45,34 @@ TEST_F(StaffTest, ErrorsAreCountedAlthoughTheAppIsSilent) {
     Frame();
     EXPECT_GT(LogWriter::ErrorsSoFar(), before);
     EXPECT_LE(LogWriter::ErrorsSoFar(), before + 2);
+}
+
+TEST_F(StaffTest, ToolsAreNotForVisitors) {
+    using namespace Kelvex::Vovez;
+    auto& button = SceneObject::Create("button");
+    button.Add<SuperuserComponent>();
+    EXPECT_FALSE(button.IsActive());
+    Element("tick", *canvas, {50, 50}).Object().Add<Toggle>();
+    auto& skip = Add<SkipQuestionsTool>(SceneObject::Create("skip"), {{"toggle", "tick"}});
+    skip.ToggleHandler(true);
+    EXPECT_EQ(Preferences::Now().GetInt("SkipQuestions"), 1);
+    EXPECT_FALSE(SkipQuestionsTool::ShouldSkipQuestions());
+}
+
+TEST_F(StaffTest, TheConsoleOpensOnceAndCloses) {
+    auto& templates = SceneObject::Create("templates");
+    templates.SetActive(false);
+    SceneObject::Create("viewer", &templates).Add<LogWriter>();
+    auto& console = Add<Kelvex::Vovez::DeveloperConsoleToggle>(SceneObject::Create("console"), {{"console", "viewer"}});
+    EXPECT_FALSE(console.Object().IsActive());
+    auto open = [] { return World::Now().FindAll<LogWriter>(Also::Inactive).size() - 1; };
+    console.ToggleHandler(true);
+    console.ToggleHandler(true);
+    Frame();
+    EXPECT_EQ(open(), 1u);
+    console.ToggleHandler(false);
+    Frame();
+    EXPECT_EQ(open(), 0u);
 }
 
 TEST_F(StaffTest, ParticlesAreDescribedWithTheirMaterials) {
