@@ -1,6 +1,7 @@
 #include "engine/drawing/ParticleSystem.h"
 
 #include "engine/base/ProcessWide.h"
+#include "engine/drawing/SceneView.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Search.h"
 #include "engine/time/Time.h"
@@ -145,6 +146,25 @@ ParticleSystem::Face ParticleSystem::FaceOf(const Particle& p, Vec3 right, Vec3 
     face.corners = {p.place - along - across, p.place + along - across, p.place + along + across,
                     p.place - along + across};
     return face;
+}
+
+void ParticleSystem::Show(SceneView& view, const Bounds& box) const {
+    if (isFlat) return;
+    auto& camera = view.camera.Object();
+    Vec3 right = camera.Right(), up = camera.Up();
+    Mat4 place = follows ? Object().WorldMatrix() : Mat4(1);
+    if (follows) right = Object().DirectionToLocal(right), up = Object().DirectionToLocal(up);
+    float away = view.Away(box.centre);
+    for (auto& particle : _particles) {
+        auto face = FaceOf(particle, right, up);
+        Rect part = face.sprite->Coordinates();
+        std::array<PictureVertex, 4> corners;
+        for (std::size_t i = 0; i < 4; ++i)
+            corners[i] = {Vec3(place * Vec4(face.corners[i], 1)),
+                          {i == 1 || i == 2 ? part.Right() : part.x, i >= 2 ? part.Top() : part.y},
+                          Pack(face.colour)};
+        view.AddPicture(*this, *face.sprite->texture, corners, away);
+    }
 }
 
 Bounds ParticleSystem::WorldBounds() const {

@@ -81,6 +81,7 @@ public:
     Face FaceOf(const Particle& particle, Vec3 right, Vec3 up) const;
 
     Bounds WorldBounds() const override;
+    void Show(SceneView& view, const Bounds& box) const override;
     void OnFrame() override;
 
     DESCRIBE(ParticleSystem, (Renderer), sprites, colours, burst, rate, duration, life, speed, size, spin,

@@ -1,7 +1,9 @@
 #include "engine/drawing/Renderer.h"
 
 #include "engine/base/ProcessWide.h"
-#include "engine/drawing/Fingerprint.h"
+#include "engine/drawing/Figure.h"
+#include "engine/drawing/SunMap.h"
+#include "engine/maths/Rotation.h"
 #include "engine/object/Search.h"
 #include "engine/random/StringHash.h"
 
@@ -53,6 +55,66 @@ Bounds MeshRenderer::WorldBounds() const {
     return drawn ? Moved(drawn->Box(), Object().WorldMatrix()) : Bounds{Object().Position(), Vec3(0)};
 }
 
+void MeshRenderer::Show(SceneView& view, const Bounds& box) const {
+    const Mesh* drawn = DrawnMesh();
+    if (!drawn) return;
+    // Flat things keep so much depth that their parts hide each other as before.
+    Mat4 toWorld = Thickened(Object().WorldMatrix(), 1e-3f);
+    float away = view.Away(box.centre);
+    drawn = &drawn->AtDetail(DetailAt(view.camera, away) * glm::length(Vec3(toWorld[1])));
+    // The ground last: most of it is covered by then.
+    if (glm::length(box.size) > 4 * view.mist.z) away = 1e9f;
+    auto* figure = dynamic_cast<const Figure*>(this);
+    for (int slot = 0; slot < drawn->SlotCount(); ++slot) {
+        const Material* material = MaterialAt(slot);
+        // Skin that clothes hide.
+        if (figure && material && TintOf(*material).a == 0) continue;
+        view.AddMesh(*this, {drawn, slot, material, toWorld, figure, figure ? 1u << slot : 0}, away);
+    }
+    if (!_part) ShowShade(view, *drawn, figure);
+}
+
+void MeshRenderer::ShowShade(SceneView& view, const Mesh& drawn, const Figure* figure) const {
+    auto shade = drawn.Data().shade;
+    constexpr float above = 0.012f;
+    Mat4 place = Object().WorldMatrix();
+    if (drawn.IsRound()) {
+        // A ball's shade stays below it, however it rolls.
+        float size = glm::length(Vec3(place[1]));
+        place = glm::scale(glm::translate(Mat4(1), Vec3(place[3])), Vec3(size));
+    }
+    for (auto& corner : shade) {
+        if (figure) {
+            // It goes along with a foot, but stays on the ground and fades when the foot is lifted.
+            float ground = corner.position.y;
+            corner.position = figure->Carried(corner.position, corner.bone);
+            corner.strength *= glm::clamp(1 - 4 * (corner.position.y - ground), 0.0f, 1.0f);
+            corner.position.y = ground;
+        }
+        corner.position = Vec3(place * Vec4(corner.position, 1));
+        if (floor) {
+            float height = std::max(0.0f, corner.position.y - *floor);
+            corner.position.y = *floor;
+            corner.strength *= glm::clamp(1 - height / 1.5f, 0.0f, 1.0f);
+        }
+        corner.position.y += above;
+    }
+    view.AddShade(*this, shade, drawn.Data().shadeTriangles);
+}
+
+void MeshRenderer::ThrowShadow(SunView& view, const Bounds& box) const {
+    auto* drawn = DrawnMesh();
+    // The ground itself throws none that anyone would see.
+    if (!drawn || box.size.y < 0.02f || glm::length(box.size) > 100) return;
+    const Mat4& toWorld = Object().WorldMatrix();
+    float away = glm::distance(box.centre, view.camera->Object().Position());
+    drawn = &drawn->AtDetail(DetailAt(*view.camera, away) * glm::length(Vec3(toWorld[1])));
+    auto* figure = dynamic_cast<const Figure*>(this);
+    Fingerprint pose;
+    if (figure) pose.Add(figure->Pose().data(), figure->Pose().size() * sizeof(Vec4));
+    view.throwers.push_back({this, drawn, toWorld, figure, pose.Value()});
+}
+
 const Mesh* Shape::DrawnMesh() const {
     if (mesh) return mesh.get();
     if (_built) return _built.get();
@@ -81,6 +143,47 @@ Bounds SpriteRenderer::WorldBounds() const {
     if (!stands) return Moved({Vec3((0.5f - pivot) * extent, 0), Vec3(extent, 0)}, Object().WorldMatrix());
     extent *= Object().WorldScale().y;
     return {Object().Position() + Vec3(0, extent.y / 2, 0), {extent.x, extent.y, extent.x}};
+}
+
+std::array<PictureVertex, 4> SpriteRenderer::Corners(const SceneObject& camera) const {
+    Vec2 extent = Extent(), pivot = sprite->pivot;
+    Rect part = sprite->Coordinates();
+    Colour tint = colour;
+    if (auto* material = MaterialAt(0)) {
+        Colour more = TintOf(*material);
+        tint = {tint.r * more.r, tint.g * more.g, tint.b * more.b, tint.a * more.a};
+    }
+    auto packed = Pack(tint);
+    Mat4 place = Object().WorldMatrix();
+    if (stands) {
+        pivot.y = 0;
+        Vec3 back = camera.Forward();
+        place = glm::translate(Mat4(1), Object().Position()) * glm::mat4_cast(LookRotation({back.x, 0, back.z})) *
+                glm::scale(Mat4(1), Object().WorldScale());
+    }
+    std::array<PictureVertex, 4> corners;
+    for (int i = 0; i < 4; ++i) {
+        Vec2 corner(i == 1 || i == 2 ? 1 : 0, i >= 2 ? 1 : 0);
+        Vec2 uv(mirrored ? 1 - corner.x : corner.x, corner.y);
+        corners[i] = {Vec3(place * Vec4((corner - pivot) * extent, 0, 1)),
+                      {part.x + part.width * uv.x, part.y + part.height * uv.y},
+                      packed};
+    }
+    return corners;
+}
+
+void SpriteRenderer::Show(SceneView& view, const Bounds& box) const {
+    if (!sprite || !sprite->texture) return;
+    auto corners = Corners(view.camera.Object());
+    view.AddPicture(*this, *sprite->texture, corners, view.Away(box.centre));
+    // Scenery stands on about three quarters of its width.
+    float half = glm::distance(corners[0].position, corners[1].position) * 0.36f;
+    if (stands && throwsShadow) view.AddDisc(*this, Object().Position(), half * 1.3f, 0.6f);
+}
+
+void SpriteRenderer::ThrowShadow(SunView& view, const Bounds&) const {
+    if (stands && sprite && sprite->texture)
+        view.pictures.Add(*sprite->texture, Corners(view.camera->Object()));
 }
 
 }

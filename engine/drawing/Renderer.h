@@ -6,7 +6,12 @@
 
 namespace Engine {
 
-/// What cameras draw of an object. Its materials are shared until it first writes to one:
+class Figure;
+class SceneView;
+struct PictureVertex;
+struct SunView;
+
+/// What cameras draw of an object. A new kind adds itself to their views in `Show`. Its materials are shared until it first writes to one:
 ///
 ///     renderer->OwnMaterial().Set("_Color", colour);
 class Renderer : public Component {
@@ -15,9 +20,16 @@ public:
     std::vector<AssetRef<Material>> materials;
     /// Whether it throws a shadow in the sun.
     bool throwsShadow = true;
+    /// Higher layers are drawn over all lower ones. Within a layer things hide each other by their distance; among
+    /// pictures, and what else has an order, higher ones are drawn later.
+    int drawLayer = 0, drawOrder = 0;
 
     /// The box in the world that it fills.
     virtual Bounds WorldBounds() const = 0;
+    /// Adds all that a camera sees of it; the box is that of WorldBounds.
+    virtual void Show(SceneView& view, const Bounds& box) const = 0;
+    /// Adds what keeps the sun from other things.
+    virtual void ThrowShadow(SunView&, const Bounds&) const {}
     /// The material in that slot as this renderer's own, to be changed.
     Material& OwnMaterial(int slot = 0);
     /// None stands for the plain one.
@@ -31,7 +43,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
-    DESCRIBE(Renderer, (Component), materials, throwsShadow)
+    DESCRIBE(Renderer, (Component), materials, throwsShadow, drawLayer, drawOrder)
 
 private:
     std::vector<std::shared_ptr<Material>> _own;
@@ -46,13 +58,12 @@ public:
     AssetRef<Mesh> mesh;
     /// The height of the floor that its soft shade lies on; at its own foot unless set.
     std::optional<float> floor;
-    /// Whether it is a part of the mesh that its parent draws, a door of a house: it then stands on no
-    /// ground.
-    bool IsPart() const { return _part; }
 
     /// What it draws; none when there is nothing.
     virtual const Mesh* DrawnMesh() const { return mesh.get(); }
     Bounds WorldBounds() const override;
+    void Show(SceneView& view, const Bounds& box) const override;
+    void ThrowShadow(SunView& view, const Bounds& box) const override;
 
     DESCRIBE(MeshRenderer, (Renderer), mesh, floor)
 
@@ -60,6 +71,8 @@ protected:
     void OnEnabled() override;
 
 private:
+    void ShowShade(SceneView& view, const Mesh& drawn, const Figure* figure) const;
+    /// A part of the mesh that its parent draws, a door of a house, stands on no ground.
     bool _part = false;
 };
 
@@ -103,14 +116,18 @@ public:
     bool stands = false;
     /// Its height in metres; by the sprite's texels per unit when 0.
     float height = 0;
-    /// Among pictures, higher ones are drawn later.
-    int drawOrder = 0;
 
     /// Width and height in its own space.
     Vec2 Extent() const;
     Bounds WorldBounds() const override;
+    void Show(SceneView& view, const Bounds& box) const override;
+    void ThrowShadow(SunView& view, const Bounds& box) const override;
 
-    DESCRIBE(SpriteRenderer, (Renderer), sprite, colour, mirrored, stands, height, drawOrder)
+    DESCRIBE(SpriteRenderer, (Renderer), sprite, colour, mirrored, stands, height)
+
+private:
+    /// Its corners for whoever looks from there.
+    std::array<PictureVertex, 4> Corners(const SceneObject& camera) const;
 };
 
 }

@@ -1,6 +1,9 @@
 #include "engine/drawing/SceneDrawer.h"
 
+#include <set>
+
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/Figure.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/drawing/SceneShaders.h"
 #include "engine/drawing/Screen.h"
@@ -72,7 +75,7 @@ void Blit(unsigned from, unsigned to, Int2 size) {
 /// All that one picture is made of.
 struct Scene3D {
     std::vector<SceneView> views;
-    SunMap::View sun;
+    SunView sun;
     bool sunMapped = false;
     std::uint64_t print = 0;
 };
@@ -96,6 +99,10 @@ struct SceneDrawer::Work {
     unsigned colours = 0;
     Gl::Surface surface;
     std::uint64_t print = 0;
+
+    /// While a view is drawn: the program in use, and those that have its values.
+    const Gl::Program* inUse = nullptr;
+    std::set<const Gl::Program*> ready;
 
     Work() {
         using V = ShadeVertex;
@@ -121,7 +128,7 @@ struct SceneDrawer::Work {
         Fingerprint all;
         all.Add(scene.sun.print), all.Add(Drawing::CurrentQuality());
         for (auto* camera : cameras) {
-            scene.views.push_back(GatherView(*camera));
+            scene.views.emplace_back(*camera);
             all.Add(scene.views.back().print.Value());
         }
         scene.print = all.Value();
@@ -145,7 +152,6 @@ struct SceneDrawer::Work {
     }
 
     void SetView(const Gl::Program& program, const SceneView& view) {
-        program.Use();
         glUniformMatrix4fv(program.At("toView"), 1, false, &view.toView[0].x);
         glUniform3fv(program.At("eye"), 1, &view.eye.x);
         glUniform3fv(program.At("horizon"), 1, &view.horizon.x);
@@ -154,6 +160,8 @@ struct SceneDrawer::Work {
     }
 
     void DrawView(const SceneView& view, const Scene3D& scene) {
+        inUse = nullptr;
+        ready.clear();
         glViewport(int(view.area.x), int(view.area.y), int(view.area.width), int(view.area.height));
         glScissor(int(view.area.x), int(view.area.y), int(view.area.width), int(view.area.height));
         glEnable(GL_SCISSOR_TEST);
@@ -167,98 +175,106 @@ struct SceneDrawer::Work {
         glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
         glClear(GL_DEPTH_BUFFER_BIT | (view.ground == CameraGround::Colour ? GL_COLOR_BUFFER_BIT : 0u));
 
-        DrawItems(view.solids, view, scene);
-        if (view.ground == CameraGround::Sky) DrawSky(view);
-        glEnable(GL_BLEND);
-        glDepthMask(GL_FALSE);
-        if (!view.shade.empty()) {
-            glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
-            glDisable(GL_CULL_FACE);
-            SetView(shades, view);
-            shadeStream.Fill(view.shade, view.shadeTriangles);
-            glDrawElements(GL_TRIANGLES, int(view.shadeTriangles.size()), GL_UNSIGNED_INT, nullptr);
-            glEnable(GL_CULL_FACE);
+        if (!view.pictureOrder.empty()) worldPictures.Send(view.pictures, view.pictureOrder);
+        bool first = true;
+        for (auto& [number, layer] : view.layers) {
+            if (!first) glClear(GL_DEPTH_BUFFER_BIT);
+            for (auto& step : layer.solids) DrawItem(view.items[step.index], view, scene);
+            if (std::exchange(first, false) && view.ground == CameraGround::Sky) DrawSky(view);
+            glEnable(GL_BLEND);
+            glDepthMask(GL_FALSE);
+            DrawShade(layer, view);
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            DrawClear(layer, view, scene);
+            glDepthMask(GL_TRUE);
+            glDisable(GL_BLEND);
         }
-        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-        DrawClear(view, scene);
-        glDepthMask(GL_TRUE);
-        glDisable(GL_BLEND);
+        if (first && view.ground == CameraGround::Sky) DrawSky(view);
         glDisable(GL_CULL_FACE);
         glDisable(GL_DEPTH_TEST);
         glDisable(GL_SCISSOR_TEST);
         glBindVertexArray(0);
     }
 
-    /// What shines through: things and pictures together, from far to near.
-    void DrawClear(const SceneView& view, const Scene3D& scene) {
-        auto& things = view.clear;
-        auto& flat = view.pictures;
-        auto isFirst = [](const Item& a, const PictureItem& b) {
-            if (a.queue != b.queue) return a.queue < b.queue;
-            return b.order != 0 ? b.order > 0 : a.distance > b.distance;
-        };
-        if (!flat.empty()) worldPictures.Send(flat);
-        for (std::size_t i = 0, k = 0; i < things.size() || k < flat.size();) {
-            std::size_t thing = i, picture = k;
-            while (i < things.size() && (k == flat.size() || isFirst(things[i], flat[k]))) ++i;
-            if (i > thing) DrawItems(std::span(things).subspan(thing, i - thing), view, scene);
-            while (k < flat.size() && (i == things.size() || !isFirst(things[i], flat[k]))) ++k;
-            if (k == picture) continue;
+    void DrawShade(const SceneView::Layer& layer, const SceneView& view) {
+        if (layer.shade.empty()) return;
+        glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
+        glDisable(GL_CULL_FACE);
+        Use(shades, view);
+        shadeStream.Fill(layer.shade, layer.shadeTriangles);
+        glDrawElements(GL_TRIANGLES, int(layer.shadeTriangles.size()), GL_UNSIGNED_INT, nullptr);
+        glEnable(GL_CULL_FACE);
+    }
+
+    /// What shines through or has an order: things and pictures together.
+    void DrawClear(const SceneView::Layer& layer, const SceneView& view, const Scene3D& scene) {
+        auto& steps = layer.clear;
+        for (std::size_t i = 0; i < steps.size(); ++i) {
+            if (!steps[i].isPicture) {
+                glDepthMask(!steps[i].isClear);
+                DrawItem(view.items[steps[i].index], view, scene);
+                glDepthMask(GL_FALSE);
+                continue;
+            }
+            std::size_t end = i + 1;
+            while (end < steps.size() && steps[end].isPicture) ++end;
             glDisable(GL_CULL_FACE);
-            SetView(pictures, view);
-            worldPictures.Draw(flat, picture, k);
+            Use(pictures, view);
+            worldPictures.Draw(steps[i].index, steps[end - 1].index + 1);
             glEnable(GL_CULL_FACE);
+            i = end - 1;
         }
     }
 
-    void DrawItems(std::span<const Item> items, const SceneView& view, const Scene3D& scene) {
-        auto& sun = scene.sun;
-        ToyProgram* last = nullptr;
-        bool seen[4] = {};
-        for (auto& item : items) {
-            auto texture = item.material ? item.material->MainTexture() : nullptr;
-            ToyProgram& toy = Toy(scene.sunMapped, texture != nullptr, item.figure);
-            bool& ready = seen[(texture ? 1 : 0) + (item.figure ? 2 : 0)];
-            if (!ready) {
-                SetView(toy.program, view);
-                glUniform3fv(toy.program.At("sun"), 1, &sun.towards.x);
-                glUniform3fv(toy.program.At("sunlight"), 1, &view.sunlight.x);
-                if (scene.sunMapped) {
-                    glUniformMatrix4fv(toy.program.At("toSun"), 1, false, &sun.toSun[0].x);
-                    glUniform1f(toy.program.At("sunTexel"), sun.texel);
-                    glUniform1f(toy.program.At("mapStep"), 1.2f / SunMap::size);
-                    glUniform1i(toy.program.At("sunMap"), 1);
-                    glActiveTexture(GL_TEXTURE1);
-                    glBindTexture(GL_TEXTURE_2D, sunMap.Texture());
-                    glActiveTexture(GL_TEXTURE0);
-                }
-                ready = true;
+    /// Makes it the program in use, with the values of that view. Whether they were set only now.
+    bool Use(const Gl::Program& program, const SceneView& view) {
+        if (std::exchange(inUse, &program) != &program) program.Use();
+        if (!ready.insert(&program).second) return false;
+        SetView(program, view);
+        return true;
+    }
+
+    void DrawItem(const Item& item, const SceneView& view, const Scene3D& scene) {
+        auto texture = item.material ? item.material->MainTexture() : nullptr;
+        ToyProgram& toy = Toy(scene.sunMapped, texture != nullptr, item.figure);
+        if (Use(toy.program, view)) {
+            auto& sun = scene.sun;
+            glUniform3fv(toy.program.At("sun"), 1, &sun.towards.x);
+            glUniform3fv(toy.program.At("sunlight"), 1, &view.sunlight.x);
+            if (scene.sunMapped) {
+                glUniformMatrix4fv(toy.program.At("toSun"), 1, false, &sun.toSun[0].x);
+                glUniform1f(toy.program.At("sunTexel"), sun.texel);
+                glUniform1f(toy.program.At("mapStep"), 1.2f / SunMap::size);
+                glUniform1i(toy.program.At("sunMap"), 1);
+                glActiveTexture(GL_TEXTURE1);
+                glBindTexture(GL_TEXTURE_2D, sunMap.Texture());
+                glActiveTexture(GL_TEXTURE0);
             }
-            if (&toy != last) toy.program.Use();
-            last = &toy;
-            if (texture) glBindTexture(GL_TEXTURE_2D, texture->Handle());
-            glm::mat3 normals = glm::transpose(glm::inverse(glm::mat3(item.toWorld)));
-            Colour tint = item.material ? TintOf(*item.material) : Colour();
-            Vec2 tiling = item.material ? item.material->tiling : Vec2(1),
-                 offset = item.material ? item.material->offset : Vec2(0);
-            glUniformMatrix4fv(toy.toWorld, 1, false, &item.toWorld[0].x);
-            glUniformMatrix3fv(toy.normalToWorld, 1, false, &normals[0].x);
-            if (item.figure) {
-                auto& pose = item.figure->Pose();
-                auto tints = item.figure->Tints(item.slots);
-                glUniform4fv(toy.bones, int(pose.size()), &pose[0].x);
-                glUniform4fv(toy.tints, int(tints.size()), &tints[0].r);
-            } else {
-                glUniform4f(toy.tint, tint.r, tint.g, tint.b, tint.a);
-            }
-            glUniform4f(toy.tiling, tiling.x, tiling.y, offset.x, offset.y);
-            glUniform1f(toy.extraGlow, item.material ? item.material->Number("_Glow") : 0);
-            item.mesh->Draw(item.slot, item.figure ? std::bit_width(item.slots >> item.slot) : 1);
         }
+        if (texture) glBindTexture(GL_TEXTURE_2D, texture->Handle());
+        // What was made flat is lit as if it were not.
+        glm::mat3 normals = glm::transpose(glm::inverse(glm::mat3(Thickened(item.toWorld, 1))));
+        glFrontFace(glm::determinant(glm::mat3(item.toWorld)) < 0 ? GL_CCW : GL_CW);
+        Colour tint = item.material ? TintOf(*item.material) : Colour();
+        Vec2 tiling = item.material ? item.material->tiling : Vec2(1),
+             offset = item.material ? item.material->offset : Vec2(0);
+        glUniformMatrix4fv(toy.toWorld, 1, false, &item.toWorld[0].x);
+        glUniformMatrix3fv(toy.normalToWorld, 1, false, &normals[0].x);
+        if (item.figure) {
+            auto& pose = item.figure->Pose();
+            auto tints = item.figure->Tints(item.slots);
+            glUniform4fv(toy.bones, int(pose.size()), &pose[0].x);
+            glUniform4fv(toy.tints, int(tints.size()), &tints[0].r);
+        } else {
+            glUniform4f(toy.tint, tint.r, tint.g, tint.b, tint.a);
+        }
+        glUniform4f(toy.tiling, tiling.x, tiling.y, offset.x, offset.y);
+        glUniform1f(toy.extraGlow, item.material ? item.material->Number("_Glow") : 0);
+        item.mesh->Draw(item.slot, item.figure ? std::bit_width(item.slots >> item.slot) : 1);
     }
 
     void DrawSky(const SceneView& view) {
-        SetView(sky, view);
+        Use(sky, view);
         glUniform3fv(sky.At("top"), 1, &view.top.x);
         glUniform3f(sky.At("sky"), view.skyFoot, view.aspect, view.haze);
         glDisable(GL_CULL_FACE);

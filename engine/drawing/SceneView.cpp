@@ -1,9 +1,8 @@
 #include "engine/drawing/SceneView.h"
 
-#include "engine/drawing/ParticleSystem.h"
+#include "engine/drawing/Figure.h"
 #include "engine/drawing/Sky.h"
 #include "engine/maths/Colours.h"
-#include "engine/maths/Rotation.h"
 
 namespace Engine {
 
@@ -36,140 +35,11 @@ MoodValues ValuesOf(Mood mood) {
     return {HexColour(0x5BB8F5), HexColour(0xD6EFFF), {1, 1, 1}};
 }
 
-/// A colour as the shaders take it: multiplied by its alpha.
-std::array<std::uint8_t, 4> Pack(Colour c) {
-    auto byte = [](float x) { return std::uint8_t(glm::clamp(x, 0.0f, 1.0f) * 255 + 0.5f); };
-    return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)};
-}
-
-void AddDisc(SceneView& view, Vec3 centre, float radius, float strength) {
-    constexpr std::uint32_t sides = 16;
-    auto first = std::uint32_t(view.shade.size());
-    centre.y += 0.012f;
-    view.shade.push_back({centre, 1, strength});
-    for (std::uint32_t i = 0; i < sides; ++i) {
-        float round = float(i) / sides * 2 * glm::pi<float>();
-        view.shade.push_back(
-            {centre + Vec3(std::cos(round), 0, std::sin(round) * 0.6f) * radius, 0, strength});
-        view.shadeTriangles.insert(view.shadeTriangles.end(),
-                                   {first, first + 1 + i, first + 1 + (i + 1) % sides});
-    }
-}
-
-void AddPicture(SceneView& view, SpriteRenderer& renderer, SceneObject& camera, float away) {
-    auto item = PlacePicture(renderer, camera, away);
-    if (!item) return;
-    view.pictures.push_back(*item);
-    // Scenery stands on about three quarters of its width.
-    float half = glm::distance(item->corners[0].position, item->corners[1].position) * 0.36f;
-    if (renderer.stands && renderer.throwsShadow)
-        AddDisc(view, renderer.Object().Position(), half * 1.3f, 0.6f);
-}
-
-void AddShade(SceneView& view, const Mesh& mesh, const Mat4& toWorld, std::optional<float> floor,
-              const Figure* figure) {
-    auto& shade = mesh.Data().shade;
-    if (shade.empty()) return;
-    constexpr float above = 0.012f;
-    Mat4 place = toWorld;
-    if (mesh.IsRound()) {
-        // A ball's shade stays below it, however it rolls.
-        float size = glm::length(Vec3(toWorld[1]));
-        place = glm::scale(glm::translate(Mat4(1), Vec3(toWorld[3])), Vec3(size));
-    }
-    auto first = std::uint32_t(view.shade.size());
-    for (auto& vertex : shade) {
-        ShadeVertex moved = vertex;
-        if (figure) {
-            // It goes along with a foot, but stays on the ground and fades when the foot is lifted.
-            moved.position = figure->Carried(vertex.position, vertex.bone);
-            moved.strength *= glm::clamp(1 - 4 * (moved.position.y - vertex.position.y), 0.0f, 1.0f);
-            moved.position.y = vertex.position.y;
-        }
-        moved.position = Vec3(place * Vec4(moved.position, 1));
-        if (floor) {
-            float height = std::max(0.0f, moved.position.y - *floor);
-            moved.position.y = *floor;
-            moved.strength *= glm::clamp(1 - height / 1.5f, 0.0f, 1.0f);
-        }
-        moved.position.y += above;
-        view.shade.push_back(moved);
-    }
-    for (std::uint32_t index : mesh.Data().shadeTriangles) view.shadeTriangles.push_back(first + index);
-}
-
-void AddMesh(SceneView& view, MeshRenderer& renderer, float away, bool wide, float detail) {
-    const Mesh* mesh = renderer.DrawnMesh();
-    if (!mesh) return;
-    Mat4 toWorld = renderer.Object().WorldMatrix();
-    mesh = &mesh->AtDetail(detail * glm::length(Vec3(toWorld[1])));
-    auto* figure = dynamic_cast<const Figure*>(&renderer);
-    auto isPlain = [](const Material* material) { return !material || !material->MainTexture(); };
-    for (int slot = 0; slot < mesh->SlotCount(); ++slot) {
-        const Material* material = renderer.MaterialAt(slot);
-        // Skin that clothes hide.
-        if (figure && material && TintOf(*material).a == 0) continue;
-        int queue = material ? material->Queue() : 2000;
-        bool clear = queue >= 2900 || (material && TintOf(*material).a < 0.999f);
-        if (clear) queue = std::max(queue, 3000);
-        auto& list = clear ? view.clear : view.solids;
-        auto* last = list.empty() ? nullptr : &list.back();
-        if (figure && last && last->figure == figure && last->queue == queue && isPlain(material) &&
-            isPlain(last->material)) {
-            last->slots |= 1u << slot;
-            continue;
-        }
-        // The ground last: most of it is covered by then.
-        list.push_back(
-            {mesh, slot, material, toWorld, wide ? 1e9f : away, queue, figure, figure ? 1u << slot : 0});
-    }
-    if (!renderer.IsPart()) AddShade(view, *mesh, toWorld, renderer.floor, figure);
-}
-
-void AddParticles(SceneView& view, ParticleSystem& system, SceneObject& camera, float away) {
-    if (system.isFlat) return;
-    const Material* material = system.materials.empty() ? nullptr : system.materials[0].get();
-    Vec3 right = camera.Right(), up = camera.Up();
-    Mat4 place = system.follows ? system.Object().WorldMatrix() : Mat4(1);
-    if (system.follows)
-        right = system.Object().DirectionToLocal(right), up = system.Object().DirectionToLocal(up);
-    for (auto& particle : system.Particles()) {
-        auto face = system.FaceOf(particle, right, up);
-        PictureItem item{
-            face.sprite->texture.get(), {}, away, material ? std::max(material->Queue(), 2900) : 3000, 0};
-        Rect part = face.sprite->Coordinates();
-        for (std::size_t i = 0; i < 4; ++i)
-            item.corners[i] = {Vec3(place * Vec4(face.corners[i], 1)),
-                               {i == 1 || i == 2 ? part.Right() : part.x, i >= 2 ? part.Top() : part.y},
-                               Pack(face.colour)};
-        view.pictures.push_back(item);
-    }
-}
-
 void PrintOf(Fingerprint& print, const Material& material) {
     print.Add(TintOf(material)), print.Add(material.Number("_Glow"));
     print.Add(material.tiling), print.Add(material.offset);
     auto texture = material.MainTexture();
     print.Add(texture ? texture->Revision() : 0);
-}
-
-void PrintOf(SceneView& view) {
-    auto& print = view.print;
-    print.Add(view.toView), print.Add(view.eye), print.Add(view.top), print.Add(view.horizon),
-        print.Add(view.mood);
-    print.Add(view.sunlight), print.Add(view.mist), print.Add(view.skyFoot), print.Add(int(view.ground));
-    print.Add(view.colour), print.Add(view.area);
-    for (auto* list : {&view.solids, &view.clear})
-        for (auto& item : *list) {
-            print.Add(item.mesh->Id()), print.Add(item.slot), print.Add(item.toWorld), print.Add(item.queue);
-            if (item.figure) {
-                print.Add(item.figure->Pose().data(), item.figure->Pose().size() * sizeof(Vec4));
-                print.Add(item.slots), print.Add(item.figure->Tints(item.slots));
-            }
-            if (item.material) PrintOf(print, *item.material);
-        }
-    for (auto& item : view.pictures) print.Add(item.texture->Revision()), print.Add(item.corners);
-    for (auto& vertex : view.shade) print.Add(vertex);
 }
 
 }
@@ -190,42 +60,75 @@ Colour TintOf(const Material& material) {
     return all;
 }
 
-std::optional<PictureItem> PlacePicture(SpriteRenderer& renderer, SceneObject& camera, float away) {
-    if (!renderer.sprite || !renderer.sprite->texture) return {};
-    auto& sprite = *renderer.sprite;
-    auto& object = renderer.Object();
-    const Material* material = renderer.materials.empty() ? nullptr : renderer.materials[0].get();
-    PictureItem item{sprite.texture.get(), {}, away, material ? material->Queue() : 3000, renderer.drawOrder};
-    if (material && item.queue < 2900) item.queue = 3000;
-    Vec2 extent = renderer.Extent();
-    Rect part = sprite.Coordinates();
-    Colour tint = renderer.colour;
-    if (material) {
-        Colour more = TintOf(*material);
-        tint = {tint.r * more.r, tint.g * more.g, tint.b * more.b, tint.a * more.a};
+Mat4 Thickened(Mat4 toWorld, float depth) {
+    constexpr float flat = 2e-3f;
+    float sizes[3], longest = 0;
+    for (int i = 0; i < 3; ++i) longest = std::max(longest, sizes[i] = glm::length(Vec3(toWorld[i])));
+    for (int i = 0; i < 3; ++i) {
+        if (sizes[i] > flat * longest) continue;
+        Vec3 across = glm::cross(Vec3(toWorld[(i + 1) % 3]), Vec3(toWorld[(i + 2) % 3]));
+        float size = glm::length(across);
+        if (size > 0) toWorld[i] = Vec4(across * (depth * longest / size), 0);
     }
-    auto colour = Pack(tint);
-    Mat4 place = object.WorldMatrix();
-    Vec2 pivot = sprite.pivot;
-    if (renderer.stands) {
-        pivot.y = 0;
-        Vec3 back = camera.Forward();
-        Quat turn = LookRotation({back.x, 0, back.z});
-        Vec3 size = object.WorldScale();
-        place = glm::translate(Mat4(1), object.Position()) * glm::mat4_cast(turn) * glm::scale(Mat4(1), size);
-    }
-    for (int i = 0; i < 4; ++i) {
-        Vec2 corner(i == 1 || i == 2 ? 1 : 0, i >= 2 ? 1 : 0);
-        Vec2 uv(renderer.mirrored ? 1 - corner.x : corner.x, corner.y);
-        item.corners[i] = {Vec3(place * Vec4((corner - pivot) * extent, 0, 1)),
-                           {part.x + part.width * uv.x, part.y + part.height * uv.y},
-                           colour};
-    }
-    return item;
+    return toWorld;
 }
 
-SceneView GatherView(Camera& camera) {
-    SceneView view;
+std::array<std::uint8_t, 4> Pack(Colour c) {
+    auto byte = [](float x) { return std::uint8_t(glm::clamp(x, 0.0f, 1.0f) * 255 + 0.5f); };
+    return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)};
+}
+
+void SceneView::AddMesh(const Renderer& by, const Item& item, float away) {
+    int queue = item.material ? item.material->Queue() : 2000;
+    bool clear = queue >= 2900 || (item.material && TintOf(*item.material).a < 0.999f);
+    if (clear) queue = std::max(queue, 3000);
+    auto& layer = layers[by.drawLayer];
+    auto& steps = clear || by.drawOrder != 0 ? layer.clear : layer.solids;
+    auto isPlain = [](const Material* material) { return !material || !material->MainTexture(); };
+    if (item.figure && !steps.empty() && !steps.back().isPicture) {
+        auto& last = items[steps.back().index];
+        if (last.figure == item.figure && steps.back().queue == queue && isPlain(item.material) &&
+            isPlain(last.material)) {
+            last.slots |= item.slots;
+            return;
+        }
+    }
+    steps.push_back({by.drawOrder, queue, away, false, clear, std::uint32_t(items.size())});
+    items.push_back(item);
+}
+
+void SceneView::AddPicture(const Renderer& by, const Texture& texture, std::span<const PictureVertex> corners,
+                           float away, std::span<const std::uint32_t> order) {
+    auto* material = by.MaterialAt(0);
+    int queue = material && material->Queue() >= 2900 ? material->Queue() : 3000;
+    layers[by.drawLayer].clear.push_back(
+        {by.drawOrder, queue, away, true, true, std::uint32_t(pictures.items.size())});
+    pictures.Add(texture, corners, order);
+}
+
+void SceneView::AddShade(const Renderer& by, std::span<const ShadeVertex> corners,
+                         std::span<const std::uint32_t> triangles) {
+    auto& layer = layers[by.drawLayer];
+    auto first = std::uint32_t(layer.shade.size());
+    layer.shade.insert(layer.shade.end(), corners.begin(), corners.end());
+    for (std::uint32_t index : triangles) layer.shadeTriangles.push_back(first + index);
+}
+
+void SceneView::AddDisc(const Renderer& by, Vec3 centre, float radius, float strength) {
+    constexpr std::uint32_t sides = 16;
+    std::array<ShadeVertex, sides + 1> corners;
+    std::array<std::uint32_t, sides * 3> triangles;
+    centre.y += 0.012f;
+    corners[sides] = {centre, 1, strength};
+    for (std::uint32_t i = 0; i < sides; ++i) {
+        float round = float(i) / sides * 2 * glm::pi<float>();
+        corners[i] = {centre + Vec3(std::cos(round), 0, std::sin(round) * 0.6f) * radius, 0, strength};
+        triangles[i * 3] = sides, triangles[i * 3 + 1] = i, triangles[i * 3 + 2] = (i + 1) % sides;
+    }
+    AddShade(by, corners, triangles);
+}
+
+SceneView::SceneView(const Camera& seenBy) : camera(seenBy) {
     auto& object = camera.Object();
     auto sky = Sky::Now();
     auto sun = Sun::Now();
@@ -233,27 +136,31 @@ SceneView GatherView(Camera& camera) {
     if (sky && sky->top) values.top = *sky->top;
     if (sky && sky->horizon) values.horizon = *sky->horizon;
     float distance = camera.SubjectDistance();
-    view.toView = camera.ProjectionMatrix() * camera.ViewMatrix();
-    view.eye = object.Position();
-    view.top = Squared(values.top), view.horizon = Squared(values.horizon);
-    view.mood = values.light, view.haze = values.haze;
-    view.sunlight = sun ? Squared(sun->colour) * sun->intensity : Vec3(1);
-    view.mist = {values.mistStart * distance, camera.orthographic ? 0 : values.mistGrowth / distance, distance, values.haze};
-    view.ground = camera.ground, view.colour = camera.colour;
-    view.area = camera.PixelRect();
-    view.aspect = camera.Aspect();
-    float horizon = 0;
+    toView = camera.ProjectionMatrix() * camera.ViewMatrix();
+    eye = object.Position(), forward = object.Forward();
+    top = Squared(values.top), horizon = Squared(values.horizon);
+    mood = values.light, haze = values.haze;
+    sunlight = sun ? Squared(sun->colour) * sun->intensity : Vec3(1);
+    mist = {values.mistStart * distance, camera.orthographic ? 0 : values.mistGrowth / distance, distance, values.haze};
+    ground = camera.ground, colour = camera.colour;
+    area = camera.PixelRect();
+    aspect = camera.Aspect();
+    float level = 0;
     if (!camera.orthographic) {
-        Vec3 forward = object.Forward(), level(forward.x, 0, forward.z);
-        Vec4 seen = view.toView * Vec4(glm::length(level) > 1e-4f ? glm::normalize(level) : Vec3(0, 0, 1), 0);
-        if (seen.w > 1e-4f) horizon = glm::clamp(seen.y / seen.w * 0.5f + 0.5f, -2.0f, 2.0f);
+        Vec3 ahead(forward.x, 0, forward.z);
+        Vec4 seen = toView * Vec4(glm::length(ahead) > 1e-4f ? glm::normalize(ahead) : Vec3(0, 0, 1), 0);
+        if (seen.w > 1e-4f) level = glm::clamp(seen.y / seen.w * 0.5f + 0.5f, -2.0f, 2.0f);
     }
-    view.skyFoot = horizon + values.skyFoot;
+    skyFoot = level + values.skyFoot;
+    Gather();
+    Sort();
+    TakePrint();
+}
 
+void SceneView::Gather() {
     Vec4 planes[6];
     for (int i = 0; i < 6; ++i)
-        for (int k = 0; k < 4; ++k)
-            planes[i][k] = view.toView[k][3] + (i % 2 ? -1.0f : 1.0f) * view.toView[k][i / 2];
+        for (int k = 0; k < 4; ++k) planes[i][k] = toView[k][3] + (i % 2 ? -1.0f : 1.0f) * toView[k][i / 2];
     auto outside = [&](const Bounds& box) {
         for (auto& plane : planes) {
             Vec3 normal(plane);
@@ -264,30 +171,46 @@ SceneView GatherView(Camera& camera) {
     };
     for (auto* renderer : Renderer::Live()) {
         if (!camera.layers.Has(renderer->Object().Layer())) continue;
-        auto* meshes = dynamic_cast<MeshRenderer*>(renderer);
         Bounds box = renderer->WorldBounds();
-        if (outside(box)) continue;
-        float away = glm::dot(box.centre - view.eye, object.Forward());
-        if (meshes)
-            AddMesh(view, *meshes, away, glm::length(box.size) > 4 * distance, DetailAt(camera, away));
-        else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer))
-            AddPicture(view, *picture, object, away);
-        else if (auto* particles = dynamic_cast<ParticleSystem*>(renderer))
-            AddParticles(view, *particles, object, away);
+        if (!outside(box)) renderer->Show(*this, box);
     }
-    auto order = [](auto& a, auto& b) {
-        return std::tie(a.queue, a.distance) < std::tie(b.queue, b.distance);
-    };
-    std::stable_sort(view.solids.begin(), view.solids.end(), order);
-    std::stable_sort(view.clear.begin(), view.clear.end(), [](auto& a, auto& b) {
-        return a.queue != b.queue ? a.queue < b.queue : a.distance > b.distance;
-    });
-    std::stable_sort(view.pictures.begin(), view.pictures.end(), [](auto& a, auto& b) {
-        if (a.queue != b.queue) return a.queue < b.queue;
-        return a.order != b.order ? a.order < b.order : a.distance > b.distance;
-    });
-    PrintOf(view);
-    return view;
+}
+
+void SceneView::Sort() {
+    for (auto& [number, layer] : layers) {
+        std::stable_sort(layer.solids.begin(), layer.solids.end(),
+                         [](auto& a, auto& b) { return std::tie(a.queue, a.away) < std::tie(b.queue, b.away); });
+        std::stable_sort(layer.clear.begin(), layer.clear.end(), [](auto& a, auto& b) {
+            return std::tie(a.order, a.queue, b.away) < std::tie(b.order, b.queue, a.away);
+        });
+        for (auto& step : layer.clear)
+            if (step.isPicture) {
+                pictureOrder.push_back(step.index);
+                step.index = std::uint32_t(pictureOrder.size()) - 1;
+            }
+    }
+}
+
+void SceneView::TakePrint() {
+    print.Add(toView), print.Add(eye), print.Add(top), print.Add(horizon), print.Add(mood);
+    print.Add(sunlight), print.Add(mist), print.Add(skyFoot), print.Add(int(ground));
+    print.Add(colour), print.Add(area);
+    for (auto& item : items) {
+        print.Add(item.mesh->Id()), print.Add(item.slot), print.Add(item.toWorld);
+        if (item.figure) {
+            print.Add(item.figure->Pose().data(), item.figure->Pose().size() * sizeof(Vec4));
+            print.Add(item.slots), print.Add(item.figure->Tints(item.slots));
+        }
+        if (item.material) PrintOf(print, *item.material);
+    }
+    auto add = [&](auto& list) { print.Add(list.data(), list.size() * sizeof(list[0])); };
+    for (auto& item : pictures.items) print.Add(item.texture->Revision());
+    add(pictures.vertices), add(pictures.triangles), add(pictureOrder);
+    for (auto& [number, layer] : layers) {
+        print.Add(number), add(layer.shade);
+        for (auto* steps : {&layer.solids, &layer.clear})
+            for (auto& step : *steps) print.Add(step.index * 2 + step.isPicture);
+    }
 }
 
 }

@@ -1,6 +1,7 @@
 #include "engine/drawing/SunMap.h"
 
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/Figure.h"
 #include "engine/drawing/SceneShaders.h"
 #include "engine/drawing/Sky.h"
 #include "engine/maths/Rotation.h"
@@ -29,8 +30,9 @@ Vec3 SunMap::Towards(Camera& camera) {
                                      0.56f * glm::normalize(forward));
 }
 
-SunMap::View SunMap::Gather(Camera& camera, bool withThrowers) {
-    View view;
+SunView SunMap::Gather(Camera& camera, bool withThrowers) {
+    SunView view;
+    view.camera = &camera;
     view.towards = Towards(camera);
     auto sun = Sun::Now();
     auto& object = camera.Object();
@@ -55,33 +57,20 @@ SunMap::View SunMap::Gather(Camera& camera, bool withThrowers) {
         Vec3 centre = Vec3(view.toSun * Vec4(box.centre, 1));
         float half = glm::length(box.size) / 2 / reach;
         if (std::abs(centre.x) > 1 + half || std::abs(centre.y) > 1 + half) continue;
-        float away = glm::distance(box.centre, object.Position());
-        if (auto* meshes = dynamic_cast<MeshRenderer*>(renderer)) {
-            auto* mesh = meshes->DrawnMesh();
-            // The ground itself throws none that anyone would see.
-            if (!mesh || box.size.y < 0.02f || glm::length(box.size) > 100) continue;
-            Mat4 toWorld = renderer->Object().WorldMatrix();
-            mesh = &mesh->AtDetail(DetailAt(camera, away) * glm::length(Vec3(toWorld[1])));
-            auto* figure = dynamic_cast<const Figure*>(meshes);
-            Fingerprint pose;
-            if (figure) pose.Add(figure->Pose().data(), figure->Pose().size() * sizeof(Vec4));
-            view.throwers.push_back({renderer, mesh, toWorld, figure, pose.Value()});
-            print.Add(mesh->Id()), print.Add(toWorld), print.Add(pose.Value());
-        } else if (auto* picture = dynamic_cast<SpriteRenderer*>(renderer); picture && picture->stands) {
-            auto item = PlacePicture(*picture, object, away);
-            if (!item) continue;
-            view.pictures.push_back(*item);
-            print.Add(item->texture->Revision()), print.Add(item->corners);
-        }
+        renderer->ThrowShadow(view, box);
     }
+    for (auto& thrower : view.throwers)
+        print.Add(thrower.mesh->Id()), print.Add(thrower.toWorld), print.Add(thrower.pose);
+    for (auto& item : view.pictures.items) print.Add(item.texture->Revision());
+    print.Add(view.pictures.vertices.data(), view.pictures.vertices.size() * sizeof(PictureVertex));
     view.print = print.Value();
     return view;
 }
 
-std::vector<SunMap::View::Thrower> SunMap::TakeStill(std::vector<View::Thrower>& throwers) {
+std::vector<SunView::Thrower> SunMap::TakeStill(std::vector<SunView::Thrower>& throwers) {
     constexpr int awhile = 10;
-    std::unordered_map<const Renderer*, std::pair<View::Thrower, int>> seen;
-    std::vector<View::Thrower> still, moving;
+    std::unordered_map<const Renderer*, std::pair<SunView::Thrower, int>> seen;
+    std::vector<SunView::Thrower> still, moving;
     for (auto& thrower : throwers) {
         auto before = _seen.find(thrower.who);
         bool same = before != _seen.end() && before->second.first == thrower;
@@ -94,7 +83,7 @@ std::vector<SunMap::View::Thrower> SunMap::TakeStill(std::vector<View::Thrower>&
     return still;
 }
 
-void SunMap::Update(View& view, WorldPictures& pictures) {
+void SunMap::Update(SunView& view, WorldPictures& pictures) {
     if (view.print == _print && _map.texture) return;
     _print = view.print;
     if (!_map.texture) _map.Make();
@@ -126,7 +115,7 @@ void SunMap::Update(View& view, WorldPictures& pictures) {
         Draw(_map, view, still);
     }
     Draw(_map, view, view.throwers);
-    if (!view.pictures.empty()) {
+    if (!view.pictures.items.empty()) {
         _cutouts.Use();
         glUniformMatrix4fv(_cutouts.At("toSun"), 1, false, &view.toSun[0].x);
         pictures.Draw(view.pictures);
@@ -139,7 +128,7 @@ void SunMap::Clear(const Sheet& sheet) {
     glClear(GL_DEPTH_BUFFER_BIT);
 }
 
-void SunMap::Draw(const Sheet& on, const View& view, std::span<const View::Thrower> throwers) {
+void SunMap::Draw(const Sheet& on, const SunView& view, std::span<const SunView::Thrower> throwers) {
     glBindFramebuffer(GL_FRAMEBUFFER, on.target);
     glViewport(0, 0, size, size);
     for (auto* program : {&_shadows, &_bentShadows}) {

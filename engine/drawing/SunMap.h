@@ -1,37 +1,39 @@
 #pragma once
-#include "engine/drawing/WorldPictures.h"
+#include "engine/drawing/SceneView.h"
 
 namespace Engine {
+
+/// What the sun sees of the place that a camera looks at. Renderers add what throws shadows.
+struct SunView {
+    const Camera* camera = nullptr;
+    Vec3 towards{0, 1, 0};
+    Mat4 toSun{1};
+    /// The side of one of the map's pixels, in metres.
+    float texel = 0;
+    struct Thrower {
+        const Renderer* who;
+        const Mesh* mesh;
+        Mat4 toWorld;
+        const Figure* figure;
+        std::uint64_t pose;
+        bool operator==(const Thrower&) const = default;
+    };
+    std::vector<Thrower> throwers;
+    PictureList pictures;
+    std::uint64_t print = 0;
+};
 
 /// Where the sun reaches: a picture of everything as the sun sees it, by which sharp shadows fall. What has
 /// stood still for a while is kept in a picture of its own, so that a moving ball does not cost the whole
 /// scenery.
 class SunMap {
 public:
-    /// What the sun sees of the place that a camera looks at.
-    struct View {
-        Vec3 towards{0, 1, 0};
-        Mat4 toSun{1};
-        /// The side of one of the map's pixels, in metres.
-        float texel = 0;
-        struct Thrower {
-            const Renderer* who;
-            const Mesh* mesh;
-            Mat4 toWorld;
-            const Figure* figure;
-            std::uint64_t pose;
-            bool operator==(const Thrower&) const = default;
-        };
-        std::vector<Thrower> throwers;
-        std::vector<PictureItem> pictures;
-        std::uint64_t print = 0;
-    };
     static constexpr int size = 1024;
 
     SunMap();
-    View Gather(Camera& camera, bool withThrowers);
+    SunView Gather(Camera& camera, bool withThrowers);
     /// Draws the map, unless it shows just that.
-    void Update(View& view, WorldPictures& pictures);
+    void Update(SunView& view, WorldPictures& pictures);
     unsigned Texture() const { return _map.texture; }
 
 private:
@@ -43,16 +45,16 @@ private:
         ~Sheet();
     };
     static void Clear(const Sheet& sheet);
-    void Draw(const Sheet& on, const View& view, std::span<const View::Thrower> throwers);
+    void Draw(const Sheet& on, const SunView& view, std::span<const SunView::Thrower> throwers);
     /// Sorts out those that have not moved for a while.
-    std::vector<View::Thrower> TakeStill(std::vector<View::Thrower>& throwers);
+    std::vector<SunView::Thrower> TakeStill(std::vector<SunView::Thrower>& throwers);
 
     Gl::Program _shadows, _bentShadows, _cutouts;
     Sheet _map, _still;
     std::uint64_t _print = 0, _stillPrint = 0;
     Mat4 _toSun{0};
     /// Where each was seen last, and for how many pictures it has stood there.
-    std::unordered_map<const Renderer*, std::pair<View::Thrower, int>> _seen;
+    std::unordered_map<const Renderer*, std::pair<SunView::Thrower, int>> _seen;
     /// Where it stands, and in which scene.
     Vec3 _towards{0};
     std::string _scene;
