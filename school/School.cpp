@@ -3,6 +3,7 @@
 #include <httplib.h>
 
 #include <charconv>
+#include <fstream>
 
 #include "engine/http/Http.h"
 #include "engine/http/Url.h"
@@ -29,6 +30,16 @@ std::vector<std::string> Split(std::string_view text, char mark) {
         text.remove_prefix(std::min(end + 1, text.size()));
     }
     return parts;
+}
+
+/// Whether the connection between two ports of this machine is open at both ends, as the system's table tells.
+bool IsConnected(int here, int there) {
+    std::ifstream table("/proc/net/tcp");
+    char wanted[64];
+    std::snprintf(wanted, sizeof wanted, "0100007F:%04X 0100007F:%04X 01", unsigned(here), unsigned(there));
+    for (std::string line; std::getline(table, line);)
+        if (line.find(wanted) != line.npos) return true;
+    return false;
 }
 
 bool IsPlace(const std::string& part) { return part.starts_with('{') && part.ends_with('}'); }
@@ -87,6 +98,7 @@ Server::Server(std::string content) : _content(std::move(content)), _listener(st
     auto serve = [this](const httplib::Request& request, httplib::Response& response) {
         Visit visit;
         visit.school = this;
+        visit.port = request.remote_port;
         visit.method = request.method;
         visit.path = request.path;
         visit.body = request.body;
@@ -126,7 +138,7 @@ void Server::TakeAllHosts() const { Engine::Http::MapHost("*", "127.0.0.1:" + st
 
 Answer Server::Serve(Visit& visit) {
     auto order = OrderFor(visit);
-    if (order && order->delay != 0) WaitFor(order->delay);
+    if (order && order->delay != 0 && !WaitFor(order->delay, visit.port)) return {503};
 
     Answer answer{404, "{}"};
     if (order && order->status && *order->status >= 400 && !order->body) {
@@ -182,12 +194,17 @@ std::optional<Order> Server::OrderFor(const Visit& visit) {
     return {};
 }
 
-void Server::WaitFor(double delay) {
+bool Server::WaitFor(double delay, int port) {
     std::unique_lock lock(_mutex);
     double until = _clock + delay;
+    bool goneAway = false;
     ++_waiting;
-    _clockMoved.wait(lock, [&] { return _ending || (delay >= 0 && _clock >= until); });
+    _clockMoved.wait(lock, [&] {
+        if (_ending || (delay >= 0 && _clock >= until)) return true;
+        return goneAway = delay < 0 && !IsConnected(_port, port);
+    });
     --_waiting;
+    return !goneAway;
 }
 
 void Server::Obey(Order order) {

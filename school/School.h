@@ -61,6 +61,8 @@ public:
     T& Part();
 
     Server* school = nullptr;
+    /// The app's end of the connection.
+    int port = 0;
 };
 
 using Route = std::function<Answer(Visit&)>;
@@ -123,7 +125,8 @@ private:
     struct Listener;
     Answer Serve(Visit& visit);
     std::optional<Order> OrderFor(const Visit& visit);
-    void WaitFor(double delay);
+    /// False when the app has hung up before an answer that never comes.
+    bool WaitFor(double delay, int port);
 
     std::string _content;
     std::unique_ptr<Listener> _listener;

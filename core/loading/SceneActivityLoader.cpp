@@ -18,17 +18,28 @@ void SceneActivityLoader::Load(const std::string& scene, const std::string& bund
     _nextButton->Object().SetActive(false);
 }
 
+void SceneActivityLoader::SceneBundleLoadProgress(float progress) {
+    _loadingBar->SetProgress(progress);
+    _loadingBar->SetLabel(std::to_string(int(std::ceil(progress * 100))) + "%");
+}
+
 void SceneActivityLoader::SceneBundleLoadComplete() {
     KeepAcrossScenes(Object());
-    _loadingBar->SetProgress(1);
+    SceneBundleLoadProgress(1);
     _quitButton->Object().SetActive(false);
-    auto load = Scenes::LoadInBackground(_scene, {this, &SceneActivityLoader::SceneLoaded});
+    _opening = Scenes::LoadInBackground(_scene, {this, &SceneActivityLoader::SceneLoaded});
     auto screen = LoadingScreen::Instance();
     if (!screen || !hasFadeTransition) return;
     screen->SetOn(true);
     screen->Object().SetActive(true);
     screen->SetTransparent();
-    screen->Show(_scene, load);
+    screen->Show(_scene, _opening);
+}
+
+void SceneActivityLoader::OnFrame() {
+    if (!_opening || !_opening->IsDone()) return;
+    if (std::exchange(_opening, nullptr)->HasFailed())
+        ShowFailure("[SceneActivityLoader] The bundle " + _bundle + " lacks the scene " + _scene);
 }
 
 void SceneActivityLoader::SceneLoaded() {
@@ -39,7 +50,10 @@ void SceneActivityLoader::SceneLoaded() {
 }
 
 void SceneActivityLoader::SceneBundleLoadFailed() {
-    std::string error = "[SceneActivityLoader] Failed to load activity scene bundle " + _bundle;
+    ShowFailure("[SceneActivityLoader] Failed to load activity scene bundle " + _bundle);
+}
+
+void SceneActivityLoader::ShowFailure(const std::string& error) {
     Log::Error(error);
     ::Common::Components::ErrorScreen::DisplayErrorScreen(error, ScriptLocalization::Buttons::Reload(),
                                                           {this, &SceneActivityLoader::LoadVovez});
@@ -56,10 +70,12 @@ void SceneActivityLoader::StartActivity() {
 void SceneActivityLoader::QuitActivity() {
     if (_sceneBundleLoader) _sceneBundleLoader->CancelLoadBundle();
     LoadVovez();
-    Destroy(Object());
 }
 
-void SceneActivityLoader::LoadVovez() { Scenes::Load("vovez"); }
+void SceneActivityLoader::LoadVovez() {
+    Scenes::Load("vovez");
+    Destroy(Object());
+}
 
 REGISTER_TYPE(SceneActivityLoader)
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "core/loading/SceneBundleLoader.h"
 #include "core/progress/ProgressBar.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/ui/Button.h"
 
 namespace Kelvex::Loading {
@@ -20,12 +21,15 @@ public:
     virtual void StartActivity();
     void QuitActivity();
 
-    void SceneBundleLoadProgress(float progress) override { _loadingBar->SetProgress(progress); }
+    void OnFrame() override;
+
+    void SceneBundleLoadProgress(float progress) override;
     void SceneBundleLoadComplete() override;
     void SceneBundleLoadFailed() override;
 
 private:
     void SceneLoaded();
+    void ShowFailure(const std::string& error);
     void LoadVovez();
 
     /// The panel with the bar and the title.
@@ -36,6 +40,8 @@ private:
     /// Whether the app's loading screen covers the change of scenes.
     bool hasFadeTransition = false;
     std::string _bundle, _scene;
+    /// The scene on its way, once its bundle is there.
+    Scenes::BackgroundLoadRef _opening;
     Callback<> _onComplete;
     DESCRIBE(SceneActivityLoader, (Component), _loadingContainer, _loadingBar, _sceneBundleLoader, _nextButton,
              _quitButton, hasFadeTransition, LoadActivity, StartActivity, QuitActivity)

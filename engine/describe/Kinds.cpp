@@ -147,7 +147,8 @@ Json KindFor<double>::WriteValue(const double& value, const Writer&) const { ret
 std::string KindFor<std::string>::Name() const { return "text"; }
 void KindFor<std::string>::ReadValue(const Json& data, std::string& value, const Reader&) const {
     if (data.is_string()) value = data.get<std::string>();
-    else if (data.is_primitive() && !data.is_null()) value = data.dump();
+    else if (data.is_null()) value.clear();
+    else if (data.is_primitive()) value = data.dump();
     else Refuse(data);
 }
 Json KindFor<std::string>::WriteValue(const std::string& value, const Writer&) const { return value; }

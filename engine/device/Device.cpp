@@ -5,6 +5,7 @@
 #include <sys/utsname.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "engine/base/ProcessWide.h"
@@ -44,6 +45,15 @@ void Device::OpenAddress(const std::string& address) {
 }
 
 void Device::SetClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+
+bool Device::IsChromebook() const {
+#ifdef __ANDROID__
+    return SDL_IsChromebook();
+#else
+    // There, programs run in a container that the system marks so.
+    return std::filesystem::exists("/dev/.cros_milestone");
+#endif
+}
 
 std::string Device::Name() const {
     char name[256] = "";

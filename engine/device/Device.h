@@ -38,7 +38,7 @@ public:
     /// Such as "en_GB".
     virtual std::string LanguageCode() const;
     virtual bool IsNetworkReachable() const { return true; }
-    virtual bool IsChromebook() const { return false; }
+    virtual bool IsChromebook() const;
     /// Developers' builds may do more: other servers, launch links to any scene.
     virtual bool IsDevelopmentBuild() const;
     /// In bytes: what the app uses, and what the system keeps for it.

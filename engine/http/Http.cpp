@@ -2,8 +2,9 @@
 
 #include <curl/curl.h>
 
+#include <algorithm>
 #include <atomic>
-#include <condition_variable>
+#include <limits>
 #include <mutex>
 #include <thread>
 
@@ -18,7 +19,11 @@ namespace Engine {
 
 namespace {
 
-constexpr long connectSeconds = 15, silentSeconds = 30;
+constexpr long connectSeconds = 15;
+constexpr double longestSilence = 30;
+/// To one host at a time. The last two are kept for what the child asks for.
+constexpr int mostAtOnce = 8, mostUnasked = 6;
+constexpr double first = std::numeric_limits<double>::infinity();
 
 bool EqualIgnoringCase(std::string_view a, std::string_view b) {
     return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](unsigned char x, unsigned char y) {
@@ -26,27 +31,49 @@ bool EqualIgnoringCase(std::string_view a, std::string_view b) {
     });
 }
 
-/// One request under way. It belongs to the client's thread until its reply is posted.
-struct Exchange {
+/// The part of an exchange that belongs to the client's thread until the reply is posted.
+struct Transfer {
     HttpRequest request;
-    std::shared_ptr<Http::OnReply> onReply;
-    HttpReply reply;
-    std::shared_ptr<std::atomic<bool>> cancelled = std::make_shared<std::atomic<bool>>(false);
     std::string sentUrl;
+    HttpReply reply;
     curl_slist* headers = nullptr;
     char error[CURL_ERROR_SIZE] = "";
+    /// Bytes sent and received: what grows is alive.
+    std::atomic<std::int64_t> moved = 0;
+    /// Nobody wants the reply any more.
+    std::atomic<bool> stopped = false;
 
-    ~Exchange() { curl_slist_free_all(headers); }
+    ~Transfer() { curl_slist_free_all(headers); }
 };
 
-std::size_t TakeBody(char* bytes, std::size_t size, std::size_t count, void* exchange) {
-    static_cast<Exchange*>(exchange)->reply.body.append(bytes, size * count);
+/// One request, from `Send` to its callback. It never leaves the main thread.
+struct Exchange {
+    std::shared_ptr<Transfer> transfer;
+    Http::OnReply onReply;
+    std::string host;
+    bool asked = false, isWrite = false;
+    /// The higher goes first: what the child asked for and writes, then the newest, as older ones may belong to a screen
+    /// that was left, and last what can wait.
+    double rank = 0;
+    double sentAt = 0, heardAt = 0;
+    std::int64_t heard = 0;
+
+    bool IsOver(double now) {
+        if (std::int64_t moved = transfer->moved; moved != std::exchange(heard, moved)) heardAt = now;
+        int limit = transfer->request.timeout;
+        return limit > 0 ? now - sentAt >= limit : now - heardAt >= longestSilence;
+    }
+};
+using ExchangeRef = std::shared_ptr<Exchange>;
+
+std::size_t TakeBody(char* bytes, std::size_t size, std::size_t count, void* transfer) {
+    static_cast<Transfer*>(transfer)->reply.body.append(bytes, size * count);
     return size * count;
 }
 
-std::size_t TakeHeader(char* bytes, std::size_t size, std::size_t count, void* exchange) {
+std::size_t TakeHeader(char* bytes, std::size_t size, std::size_t count, void* transfer) {
     std::string_view line(bytes, size * count);
-    auto& headers = static_cast<Exchange*>(exchange)->reply.headers;
+    auto& headers = static_cast<Transfer*>(transfer)->reply.headers;
     while (!line.empty() && (line.back() == '\n' || line.back() == '\r')) line.remove_suffix(1);
     // A new status line begins the headers of the answer after a redirect.
     if (line.starts_with("HTTP/")) headers.clear();
@@ -58,8 +85,10 @@ std::size_t TakeHeader(char* bytes, std::size_t size, std::size_t count, void* e
     return size * count;
 }
 
-int TakeProgress(void* progress, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
-    if (total > 0) *static_cast<std::atomic<float>*>(progress) = float(double(now) / double(total));
+int TakeProgress(void* self, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t sent) {
+    auto& transfer = *static_cast<Transfer*>(self);
+    transfer.moved = now + sent;
+    if (auto& progress = transfer.request.progress; progress && total > 0) *progress = float(double(now) / double(total));
     return 0;
 }
 
@@ -78,7 +107,8 @@ const char* StatusText(long status) {
 
 }
 
-/// Runs all exchanges on a thread of its own and posts the replies to the inbox.
+/// Decides on the main thread which requests are under way, and runs their transfers on a thread of its own, which posts
+/// the replies to the inbox.
 class HttpClient {
 public:
     HttpClient() : _multi(curl_multi_init()), _thread([this] { Run(); }) {
@@ -93,25 +123,32 @@ public:
         curl_multi_cleanup(_multi);
     }
 
-    Http::Cancel Send(HttpRequest request, Http::OnReply onReply) {
+    ExchangeRef Send(HttpRequest request, Http::OnReply onReply) {
         if (_watcher) _watcher(request);
-        auto exchange = std::make_unique<Exchange>();
-        exchange->reply.url = request.url;
-        exchange->sentUrl = Route(request.url);
+        auto exchange = std::make_shared<Exchange>();
+        exchange->onReply = std::move(onReply);
+        exchange->asked = Http::Asked::Now();
+        exchange->isWrite = request.method != "GET" && !request.canWait;
+        exchange->rank = exchange->asked || exchange->isWrite ? first : request.canWait ? -1 : _clock;
+        auto url = Url::Parse(CleanUrl(request.url));
+        exchange->host = url ? url->host : "";
+        auto& transfer = *(exchange->transfer = std::make_shared<Transfer>());
+        transfer.reply.url = request.url;
+        transfer.sentUrl = Route(request.url);
         if (!request.jar) request.jar = _sharedJar;
-        exchange->request = std::move(request);
-        auto answer = exchange->onReply = std::make_shared<Http::OnReply>(std::move(onReply));
-        auto cancelled = exchange->cancelled;
-        auto url = exchange->reply.url;
-        int timeout = exchange->request.timeout;
-        ++_outstanding;
-        {
-            std::lock_guard lock(_mutex);
-            _waiting.push_back(std::move(exchange));
-        }
+        transfer.request = std::move(request);
+        auto higher = [](double rank, auto& other) { return rank > other->rank; };
+        _waiting.insert(std::upper_bound(_waiting.begin(), _waiting.end(), exchange->rank, higher), exchange);
+        BeginWhatMay();
+        return exchange;
+    }
+
+    void Stop(const ExchangeRef& exchange) {
+        std::erase(_waiting, exchange);
+        if (!std::erase(_underWay, exchange)) return;
+        exchange->transfer->stopped = true;
         curl_multi_wakeup(_multi);
-        if (timeout > 0) _deadlines.push_back({Time::RealSeconds() + timeout, answer, url, cancelled});
-        return [cancelled] { *cancelled = true; };
+        BeginWhatMay();
     }
 
     void ClearCookies() { _sharedJar->Clear(); }
@@ -131,29 +168,63 @@ public:
     int Outstanding() const { return _outstanding; }
 
     void CheckTimeouts() {
-        std::vector<Deadline> over;
-        std::erase_if(_deadlines, [&](Deadline& deadline) {
-            if (*deadline.cancelled) return true;
-            if (Time::RealSeconds() < deadline.until) return false;
-            over.push_back(deadline);
-            return true;
-        });
-        for (auto& deadline : over) {
+        _clock += Time::RealStep();
+        std::vector<ExchangeRef> over;
+        for (auto& exchange : _underWay)
+            if (exchange->IsOver(_clock)) over.push_back(exchange);
+        for (auto& exchange : over) {
+            // The callback of another may have stopped it.
+            if (exchange->transfer->stopped) continue;
+            Stop(exchange);
             HttpReply reply;
-            reply.url = deadline.url;
+            reply.url = exchange->transfer->request.url;
             reply.error = "Request timeout";
-            if (!deadline.cancelled->exchange(true)) Guard("reply", nullptr, [&] { (*deadline.onReply)(reply); });
+            Tell(*exchange, reply);
         }
     }
     void Watch(std::function<void(const HttpRequest&)> watcher) { _watcher = std::move(watcher); }
 
+    void Arrived(const std::shared_ptr<Transfer>& transfer) {
+        auto found = std::find_if(_underWay.begin(), _underWay.end(),
+                                  [&](auto& exchange) { return exchange->transfer == transfer; });
+        if (found == _underWay.end()) return;
+        auto exchange = *found;
+        _underWay.erase(found);
+        Tell(*exchange, transfer->reply);
+        BeginWhatMay();
+    }
+
 private:
-    struct Deadline {
-        double until;
-        std::shared_ptr<Http::OnReply> onReply;
-        std::string url;
-        std::shared_ptr<std::atomic<bool>> cancelled;
-    };
+    static void Tell(const Exchange& exchange, const HttpReply& reply) {
+        Http::Asked asked(exchange.asked);
+        Guard("reply", nullptr, [&] { exchange.onReply(reply); });
+    }
+
+    void BeginWhatMay() {
+        for (std::size_t i = 0; i < _waiting.size();) {
+            auto exchange = _waiting[i];
+            if (!MayBegin(*exchange, i)) {
+                ++i;
+                continue;
+            }
+            _waiting.erase(_waiting.begin() + std::ptrdiff_t(i));
+            exchange->sentAt = exchange->heardAt = _clock;
+            _underWay.push_back(exchange);
+            ++_outstanding;
+            std::lock_guard lock(_mutex);
+            _toBegin.push_back(exchange->transfer);
+            curl_multi_wakeup(_multi);
+        }
+    }
+    bool MayBegin(const Exchange& exchange, std::size_t place) const {
+        auto toSameHost = [&](auto& other) { return other->host == exchange.host; };
+        auto writesBefore = [&](auto& other) { return other->isWrite && toSameHost(other); };
+        if (exchange.isWrite && (std::any_of(_underWay.begin(), _underWay.end(), writesBefore) ||
+                                 std::any_of(_waiting.begin(), _waiting.begin() + std::ptrdiff_t(place), writesBefore)))
+            return false;
+        return std::count_if(_underWay.begin(), _underWay.end(), toSameHost) <
+               (exchange.rank == first ? mostAtOnce : mostUnasked);
+    }
 
     void ReadHosts(std::string_view text) {
         while (!text.empty()) {
@@ -165,38 +236,35 @@ private:
         }
     }
 
-    void Begin(std::unique_ptr<Exchange> exchange) {
-        auto& request = exchange->request;
+    // From here on: the client's thread
+
+    void Begin(std::shared_ptr<Transfer> transfer) {
+        auto& request = transfer->request;
         CURL* curl = curl_easy_init();
         auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
-        set(CURLOPT_URL, exchange->sentUrl.c_str());
+        set(CURLOPT_URL, transfer->sentUrl.c_str());
         set(CURLOPT_PROTOCOLS_STR, "http,https");
         set(CURLOPT_NOSIGNAL, 1L);
         set(CURLOPT_FOLLOWLOCATION, 1L);
         set(CURLOPT_MAXREDIRS, 20L);
         set(CURLOPT_CONNECTTIMEOUT, connectSeconds);
-        // An answer that has stopped coming.
-        set(CURLOPT_LOW_SPEED_LIMIT, 1L);
-        set(CURLOPT_LOW_SPEED_TIME, silentSeconds);
         set(CURLOPT_ACCEPT_ENCODING, "");
-        set(CURLOPT_ERRORBUFFER, exchange->error);
+        set(CURLOPT_ERRORBUFFER, transfer->error);
         set(CURLOPT_WRITEFUNCTION, TakeBody);
-        set(CURLOPT_WRITEDATA, exchange.get());
+        set(CURLOPT_WRITEDATA, transfer.get());
         set(CURLOPT_HEADERFUNCTION, TakeHeader);
-        set(CURLOPT_HEADERDATA, exchange.get());
-        if (request.progress) {
-            set(CURLOPT_NOPROGRESS, 0L);
-            set(CURLOPT_XFERINFOFUNCTION, TakeProgress);
-            set(CURLOPT_XFERINFODATA, request.progress.get());
-        }
+        set(CURLOPT_HEADERDATA, transfer.get());
+        set(CURLOPT_NOPROGRESS, 0L);
+        set(CURLOPT_XFERINFOFUNCTION, TakeProgress);
+        set(CURLOPT_XFERINFODATA, transfer.get());
 
         bool ownCookies = false;
-        auto add = [&](const std::string& line) { exchange->headers = curl_slist_append(exchange->headers, line.c_str()); };
+        auto add = [&](const std::string& line) { transfer->headers = curl_slist_append(transfer->headers, line.c_str()); };
         for (auto& [name, value] : request.headers) {
             ownCookies |= EqualIgnoringCase(name, "Cookie");
             add(value.empty() ? name + ";" : name + ": " + value);
         }
-        if (exchange->sentUrl != CleanUrl(request.url))
+        if (transfer->sentUrl != CleanUrl(request.url))
             if (auto real = Url::Parse(CleanUrl(request.url))) add("Host: " + real->host);
         add("Expect:");
         if (!ownCookies) {
@@ -211,16 +279,16 @@ private:
                 if (request.body.empty()) add("Content-Type:");
             }
         }
-        set(CURLOPT_HTTPHEADER, exchange->headers);
-        set(CURLOPT_PRIVATE, exchange.get());
+        set(CURLOPT_HTTPHEADER, transfer->headers);
+        set(CURLOPT_PRIVATE, transfer.get());
         curl_multi_add_handle(_multi, curl);
-        _running[curl] = std::move(exchange);
+        _running[curl] = std::move(transfer);
     }
 
-    static void Decode(Exchange& exchange) {
-        auto& reply = exchange.reply;
+    static void Decode(Transfer& transfer) {
+        auto& reply = transfer.reply;
         try {
-            reply.decoded = exchange.request.decode(reply.body);
+            reply.decoded = transfer.request.decode(reply.body);
         } catch (const std::exception& error) {
             reply.outcome = HttpReply::Outcome::DataError;
             reply.error = error.what();
@@ -228,74 +296,70 @@ private:
     }
 
     void Finish(CURL* curl, CURLcode code) {
-        std::shared_ptr<Exchange> exchange = std::move(_running[curl]);
-        _running.erase(curl);
-        auto& reply = exchange->reply;
+        auto transfer = _running[curl];
+        auto& reply = transfer->reply;
         long status = 0;
         curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
         if (code != CURLE_OK) {
             reply.error = code == CURLE_COULDNT_RESOLVE_HOST ? "Cannot resolve destination host"
                           : code == CURLE_OPERATION_TIMEDOUT ? "Request timeout"
-                          : *exchange->error                 ? exchange->error
+                          : *transfer->error                 ? transfer->error
                                                              : curl_easy_strerror(code);
         } else {
             reply.status = int(status);
             reply.outcome = status >= 400 ? HttpReply::Outcome::ProtocolError : HttpReply::Outcome::Success;
             if (status >= 400) reply.error = "HTTP/1.1 " + std::to_string(status) + " " + StatusText(status);
-            else if (exchange->request.decode) Decode(*exchange);
+            else if (transfer->request.decode) Decode(*transfer);
         }
+        Inbox::Post(Delivery{transfer});
+        End(curl);
+    }
+
+    void End(CURL* curl) {
         curl_multi_remove_handle(_multi, curl);
         curl_easy_cleanup(curl);
-        // Handed over whole: what its callback holds counts its holders without locks.
-        Inbox::Post([exchange = std::move(exchange)] {
-            if (!exchange->cancelled->exchange(true))
-                Guard("reply", nullptr, [&] { (*exchange->onReply)(exchange->reply); });
-        });
+        _running.erase(curl);
         --_outstanding;
     }
 
     void Run() {
         while (!_ending) {
-            std::vector<std::unique_ptr<Exchange>> waiting;
+            std::vector<std::shared_ptr<Transfer>> toBegin;
             {
                 std::lock_guard lock(_mutex);
-                waiting.swap(_waiting);
+                toBegin.swap(_toBegin);
             }
-            for (auto& exchange : waiting) Begin(std::move(exchange));
+            for (auto& transfer : toBegin) Begin(std::move(transfer));
             int running = 0, left = 0;
             curl_multi_perform(_multi, &running);
             while (CURLMsg* message = curl_multi_info_read(_multi, &left))
                 if (message->msg == CURLMSG_DONE) Finish(message->easy_handle, message->data.result);
-            for (auto entry = _running.begin(); entry != _running.end();) {
-                auto& [curl, exchange] = *entry;
-                if (!*exchange->cancelled) {
-                    ++entry;
-                    continue;
-                }
-                curl_multi_remove_handle(_multi, curl);
-                curl_easy_cleanup(curl);
-                // The callback ends where it began.
-                Inbox::Post([ended = std::shared_ptr<Exchange>(std::move(exchange))] {});
-                entry = _running.erase(entry);
-                --_outstanding;
-            }
+            std::vector<CURL*> stopped;
+            for (auto& [curl, transfer] : _running)
+                if (transfer->stopped) stopped.push_back(curl);
+            for (auto* curl : stopped) End(curl);
             curl_multi_poll(_multi, nullptr, 0, 1000, nullptr);
         }
-        for (auto& [curl, exchange] : _running) {
-            curl_multi_remove_handle(_multi, curl);
-            curl_easy_cleanup(curl);
-        }
-        _running.clear();
+        while (!_running.empty()) End(_running.begin()->first);
     }
 
-    CURLM* _multi;
-    std::vector<Deadline> _deadlines;
+    struct Delivery {
+        std::shared_ptr<Transfer> transfer;
+        void operator()() const;
+    };
+
+    // Of the main thread
+    std::vector<ExchangeRef> _waiting, _underWay;
+    /// Real seconds in which the app was awake, as of this frame.
+    double _clock = 0;
     std::shared_ptr<CookieJar> _sharedJar = std::make_shared<CookieJar>();
     std::map<std::string, std::string> _hosts;
     std::function<void(const HttpRequest&)> _watcher;
+
+    CURLM* _multi;
     std::mutex _mutex;
-    std::vector<std::unique_ptr<Exchange>> _waiting;
-    std::map<CURL*, std::unique_ptr<Exchange>> _running;
+    std::vector<std::shared_ptr<Transfer>> _toBegin;
+    std::map<CURL*, std::shared_ptr<Transfer>> _running;
     std::atomic<int> _outstanding = 0;
     std::atomic<bool> _ending = false;
     std::thread _thread;
@@ -303,7 +367,16 @@ private:
 
 namespace {
 ProcessWide<HttpClient> client;
+bool askedNow = false;
 }
+
+void HttpClient::Delivery::operator()() const {
+    if (client.InUse()) client->Arrived(transfer);
+}
+
+Http::Asked::Asked(bool asked) : _before(std::exchange(askedNow, asked)) {}
+Http::Asked::~Asked() { askedNow = _before; }
+bool Http::Asked::Now() { return askedNow; }
 
 CookieJar::CookieJar() : _share(curl_share_init()) {
     // The client's thread and the main thread both reach it.
@@ -333,7 +406,11 @@ std::optional<std::string> HttpReply::Header(std::string_view name) const {
     return joined;
 }
 
-Http::Cancel Http::Send(HttpRequest request, OnReply onReply) { return client->Send(std::move(request), std::move(onReply)); }
+Http::Cancel Http::Send(HttpRequest request, OnReply onReply) {
+    return [exchange = std::weak_ptr(client->Send(std::move(request), std::move(onReply)))] {
+        if (auto wanted = exchange.lock(); wanted && client.InUse()) client->Stop(wanted);
+    };
+}
 void Http::ClearCookies() { client->ClearCookies(); }
 void Http::MapHost(const std::string& host, const std::string& address) { client->MapHost(host, address); }
 std::string Http::RealAddress(const std::string& address) { return client->Route(address); }

@@ -15,6 +15,9 @@
 ///     Http::Send({.url = "https://school.example/api/coins"}, [](const HttpReply& reply) {
 ///         if (reply.Succeeded()) Show(reply.body);
 ///     });
+///
+/// At most eight requests at a time are under way to one host. What the child asked for by a tap goes before what the
+/// app fetches by itself, and writes go one after the other, in their order, also when one fails.
 namespace Engine {
 
 /// Cookies kept between requests. All requests share one jar unless they bring their own.
@@ -36,8 +39,11 @@ struct HttpRequest {
     /// Sent in this order. An explicit "Cookie" stands in for the jar's cookies.
     std::vector<std::pair<std::string, std::string>> headers;
     std::string body;
-    /// In whole seconds; 0 waits for as long as it takes. Connecting gives up after 15.
+    /// In whole seconds from when it is really sent. With 0 it may take long, but gives up after half a minute without
+    /// a byte.
     int timeout = 0;
+    /// Nobody waits for it, and its place among other writes does not matter: it goes when nothing else wants to.
+    bool canWait = false;
     std::shared_ptr<CookieJar> jar;
     /// When given: how much of the answer has come, from 0 to 1.
     std::shared_ptr<std::atomic<float>> progress;
@@ -74,6 +80,17 @@ using Cancel = std::function<void()>;
 Cancel Send(HttpRequest request, OnReply onReply);
 void ClearCookies();
 
+/// While one lives, requests are what the child asked for, and so are those that their answers lead to. Taps have one.
+class Asked {
+public:
+    explicit Asked(bool asked = true);
+    ~Asked();
+    static bool Now();
+
+private:
+    bool _before;
+};
+
 /// Where a host's requests really go in development builds: "127.0.0.1:8080", in plain HTTP. The host "*" stands for
 /// all others but 127.0.0.1 itself. Callers still see the real address. `KELVEX_HOSTS` (host=address:port, …) fills the
 /// table at start.
@@ -83,7 +100,7 @@ std::string RealAddress(const std::string& address);
 
 /// Ends the exchanges whose time is over, by the app's real clock; for the frame loop.
 void CheckTimeouts();
-/// Exchanges that have been sent and not answered yet: a test lets the next frame wait for them.
+/// Exchanges that are under way and not answered yet: a test lets the next frame wait for them.
 int Outstanding();
 
 /// Sees every request as it is sent: for tests and the log.

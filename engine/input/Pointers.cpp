@@ -1,5 +1,6 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/drawing/Screen.h"
+#include "engine/http/Http.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
 #include "engine/object/Guard.h"
@@ -132,6 +133,7 @@ SceneObject* Under(Vec2 pixel) {
 }
 
 void Pointers::Dispatch() {
+    Http::Asked byTheChild;
     float dragPixels = dragMillimetres / 25.4f * Screen::Now().Dpi();
     bool hasMouse = Input::HasMouse();
     auto position = Input::PointerPosition();

@@ -19,7 +19,8 @@ std::string WriteJson(const Json& json);
 /// With one member a line.
 std::string WriteIndentedJson(const Json& json);
 
-/// Exact names; unknown keys are ignored, absent or null ones keep the default. Anything unreadable is an error.
+/// Exact names; unknown keys are ignored, absent or null ones keep the default, and so do null entries of a list, which
+/// go where the others are records. Anything unreadable is an error.
 namespace StrictJson {
 
 void Read(std::string_view text, void* record, const Kind& kind);

@@ -28,6 +28,8 @@ public:
         int width = 0, height = 0;
         std::vector<std::string> schemes;
         bool debugging = false;
+        /// Pages of one visit share what sites keep in the browser. It lies in memory and goes with the next visit.
+        int visit = 0;
     };
 
     virtual ~IWebPage() = default;

@@ -23,6 +23,8 @@ struct Cookie {
     std::string address, name, value;
 };
 ProcessWide<std::vector<Cookie>> cookies;
+/// Counts on over the engine's end, as the browser does not end with it.
+int visit = 1;
 
 /// Loads the browser's library, which stays until the app ends.
 WebPageMaker Library() {
@@ -60,7 +62,7 @@ class WebView::Page : public IWebPage::Listener {
 public:
     explicit Page(WebView& view) : _view(view) {
         size = Int2(glm::max(view.Area().Size(), Vec2(1)));
-        if (auto make = Library()) web.reset(make(*this, {size.x, size.y, view.schemes, view.debugging}));
+        if (auto make = Library()) web.reset(make(*this, {size.x, size.y, view.schemes, view.debugging, visit}));
         if (!web) return;
         for (auto& cookie : *cookies) Give(cookie);
     }
@@ -155,11 +157,15 @@ void WebView::SetUserAgent(const std::string& agent) {
     if (auto* page = Opened()) page->web->SetUserAgent(agent);
 }
 void WebView::SetCookie(const std::string& address, const std::string& name, const std::string& value) {
+    std::erase_if(*cookies, [&](auto& old) { return old.address == address && old.name == name; });
     cookies->push_back({address, name, value});
     for (auto& view : World::Now().FindAll<WebView>())
         if (view->_page && view->_page->web) view->_page->Give(cookies->back());
 }
-void WebView::ForgetCookies() { cookies->clear(); }
+void WebView::ForgetCookies() {
+    cookies->clear();
+    ++visit;
+}
 
 void WebView::OnFrame() {
     if (!_page || !_page->web) return;

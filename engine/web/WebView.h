@@ -47,7 +47,7 @@ public:
     void SetUserAgent(const std::string& agent);
     /// Every page of the address' host gets it, in this view and in those opened later.
     static void SetCookie(const std::string& address, const std::string& name, const std::string& value);
-    /// Views opened from now on know none of them.
+    /// Until then all views share what sites keep; those opened from now on know nothing of it.
     static void ForgetCookies();
 
     void OnFrame() override;

@@ -24,13 +24,10 @@ void WebAPI::GetUser(int userId, On<Requests::WebUser> onSuccess, OnError onErro
 }
 
 void WebAPI::GetUserData(On<Kelvex::Core::UserData> onSuccess, OnError onError) {
-    auto read = [onSuccess, onError](const std::string& body) {
-        Kelvex::Core::UserData data;
-        if (Networking::ReadTolerant(body, &data, Engine::KindOf<Kelvex::Core::UserData>())) onSuccess(data);
-        else onError(200, "Unreadable answer");
+    auto attempt = [onSuccess, url = Url("/game_api/config"), headers = GetAuthenticationHeaders()](OnError failed) {
+        NetworkingUtil::Get(url, ExtractFromResponse(onSuccess, failed), failed, headers);
     };
-    ResendStrategy::Start(Url("/game_api/config"), read, onError, 4,
-                          GetAuthenticationHeaders());
+    ResendStrategy::Start(attempt, onError, 4);
 }
 
 void WebAPI::GetUserSettings(On<Requests::Settings> onSuccess, OnErrorDetailed onError) {

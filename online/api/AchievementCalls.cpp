@@ -13,7 +13,7 @@ constexpr const char* BADGES_URL = "/api/v2/badges/";
 
 template <class T>
 void GetList(const std::string& url, WebAPI::OnList<T> onSuccess, WebAPI::OnError onError) {
-    NetworkingUtil::Get(url, ExtractFromResponse<std::vector<T>>(onSuccess), onError,
+    NetworkingUtil::Get(url, ExtractFromResponse(onSuccess, onError), onError,
                         WebAPI::GetAuthenticationHeaders());
 }
 
@@ -56,13 +56,13 @@ void WebAPI::MarkSkillImprovementAsSeen(std::int64_t id, OnText onSuccess, OnErr
 }
 
 void WebAPI::GetGiftAmounts(On<GiftAmountsResponse> onSuccess, OnError onError) {
-    NetworkingUtil::Get(Url("/api/user/gifts/notification"), ExtractFromResponse<GiftAmountsResponse>(onSuccess),
-                        onError, GetAuthenticationHeaders());
+    NetworkingUtil::Get(Url("/api/user/gifts/notification"), ExtractFromResponse(onSuccess, onError), onError,
+                        GetAuthenticationHeaders());
 }
 
 void WebAPI::GetGifts(const std::string& shopType, On<GiftsResponse> onSuccess, OnError onError) {
-    NetworkingUtil::Get(Url("/api/user/gifts/pending_", shopType, "_gifts"),
-                        ExtractFromResponse<GiftsResponse>(onSuccess), ThenCheck(onError),
+    auto failed = ThenCheck(onError);
+    NetworkingUtil::Get(Url("/api/user/gifts/pending_", shopType, "_gifts"), ExtractFromResponse(onSuccess, failed), failed,
                         GetAuthenticationHeaders());
 }
 

@@ -75,9 +75,9 @@ void WebAPI::SubmitMtcAssessmentAnswers(const std::string& assessmentId, const S
 // Past activities
 
 void WebAPI::GetPastActivities(OnList<PastActivitiesData> onSuccess, OnErrorDetailed onError, int pageIndex) {
+    auto failed = ThenCheck(onError);
     NetworkingUtilDetailed::Get(GlobalConfiguration::Now().PastActivitiesUrl() + "?page=" + std::to_string(pageIndex),
-                                ExtractFromResponse<std::vector<PastActivitiesData>>(onSuccess), ThenCheck(onError),
-                                GetAuthenticationHeaders());
+                                ExtractFromResponse(onSuccess, failed), failed, GetAuthenticationHeaders());
 }
 
 void WebAPI::GetPastActivity(OnText onSuccess, OnErrorDetailed onError, const PastActivitiesData& data) {

@@ -15,7 +15,7 @@ void PostAvatarItem(const std::string& url, WebAPI::OnBasicPurchase onSuccess, W
                     const WebAPI::HexColour& primary, const WebAPI::HexColour& secondary) {
     auto colour = [](const WebAPI::HexColour& hex) { return hex ? Engine::Json(*hex) : Engine::Json(); };
     Engine::Json body = {{"primary_colour_hex", colour(primary)}, {"secondary_colour_hex", colour(secondary)}};
-    NetworkingUtilDetailed::Post(url, body.dump(), ExtractFromResponse<BasicPurchaseData>(onSuccess), onError,
+    NetworkingUtilDetailed::Post(url, body.dump(), ExtractFromResponse(onSuccess, onError), onError,
                                  WebAPI::GetAuthenticationHeadersWithXsrf(), writeTimeout);
 }
 

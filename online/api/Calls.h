@@ -1,5 +1,6 @@
 #pragma once
 // What the files behind WebAPI share: addresses, checks after errors, and bodies.
+#include <functional>
 #include <string>
 
 #include "online/api/WebAPI.h"
@@ -32,27 +33,55 @@ std::string Url(const Piece&... pieces) {
 /// The id of the signed-in user; throws when there is none.
 int CurrentUserId();
 
-/// The caller's error callback, then the standard check.
+/// Tells one sign-in from the next: the answer to an earlier child must not touch the present one.
+std::string Session();
+/// An expired session leads back to signing in.
+void LeaveForSignIn();
+
+/// The caller's error callback, then the standard check, if the same child still plays.
 WebAPI::OnError ThenCheck(WebAPI::OnError caller);
 WebAPI::OnErrorDetailed ThenCheck(WebAPI::OnErrorDetailed caller);
 
-/// A text callback that reads the answer leniently and hands the record on, or logs what is wrong with it and
-/// hands nothing on.
-template <class T>
-WebAPI::OnText ExtractFromResponse(WebAPI::On<T> callback) {
-    return [callback](const std::string& body) {
-        T record{};
-        if (Networking::ReadTolerant(body, &record, Engine::KindOf<T>())) callback(record);
+/// For calls that read their answer by themselves: `handOn` gets the text and says whether it could be read. When not, it
+/// is a failure like any other.
+template <class Error>
+WebAPI::OnText OrFail(Error onError, std::function<bool(const std::string&)> handOn) {
+    return [onError, handOn](const std::string& body) {
+        if (!handOn(body)) Networking::ReportUnreadable(onError, body);
     };
 }
 
+/// Reads the answer leniently as one record.
+template <class T, class Error>
+WebAPI::OnText ExtractFromResponse(WebAPI::On<T> callback, Error onError) {
+    return OrFail(onError, [callback](const std::string& body) {
+        T record{};
+        if (!Networking::ReadTolerant(body, &record, Engine::KindOf<T>())) return false;
+        callback(record);
+        return true;
+    });
+}
+
 /// The same for a list; a single object counts as a list of one.
-template <class T>
-WebAPI::OnText ExtractArrayFromResponse(WebAPI::OnList<T> callback) {
-    return [callback](const std::string& body) {
+template <class T, class Error>
+WebAPI::OnText ExtractArrayFromResponse(WebAPI::OnList<T> callback, Error onError) {
+    return OrFail(onError, [callback](const std::string& body) {
         std::vector<T> list;
-        if (Networking::ReadArray(body, &list, Engine::KindOf<std::vector<T>>())) callback(list);
-    };
+        if (!Networking::ReadArray(body, &list, Engine::KindOf<std::vector<T>>())) return false;
+        callback(list);
+        return true;
+    });
+}
+
+/// Hands on the answer as a JSON object.
+template <class Error>
+WebAPI::OnText AsObject(WebAPI::On<Engine::Json> callback, Error onError) {
+    return OrFail(onError, [callback](const std::string& body) {
+        Engine::Json json;
+        if (!Networking::ReadTolerant(body, &json, Engine::KindOf<Engine::Json>()) || !json.is_object()) return false;
+        callback(json);
+        return true;
+    });
 }
 
 /// A described record as JSON text.

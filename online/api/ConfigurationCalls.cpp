@@ -20,8 +20,7 @@ std::string LocalizationUrl(const std::string& file) {
 }
 
 void PostMetric(const std::string& url, const std::string& body) {
-    NetworkingUtil::Post(url, body, WebAPI::OnText(), WebAPI::OnError(), WebAPI::GetAuthenticationHeadersWithXsrf(),
-                         writeTimeout);
+    NetworkingUtil::Post(url, body, WebAPI::GetAuthenticationHeadersWithXsrf());
 }
 
 }
@@ -62,7 +61,9 @@ void WebAPI::GetLocalizationCSV(const std::optional<std::string>& cachedFileName
                                 OnErrorDetailed onError) {
     GetLocalizationCSVFileName(
         [=](const std::string& newest) {
-            if (newest == cachedFileName)
+            if (newest.empty() || newest.find_first_of("<>/ \n") != newest.npos)
+                Networking::ReportUnreadable(onError, newest);
+            else if (newest == cachedFileName)
                 onError(-1, "Latest file name already in use", "");
             else
                 GetLocalizationCSVUsingFileName(newest, onSuccess, onError);

@@ -82,8 +82,8 @@ void WebAPI::GetGamesSettings(On<GamesSettingsResponse> onSuccess, OnErrorDetail
 }
 
 void WebAPI::GetAvailableGames(On<Requests::AvailableGames> onSuccess, OnError onError) {
-    NetworkingUtil::Get(Url("/api/v2/games"), ExtractFromResponse<Requests::AvailableGames>(onSuccess),
-                        ThenCheck(onError), GetAuthenticationHeaders());
+    auto failed = ThenCheck(onError);
+    NetworkingUtil::Get(Url("/api/v2/games"), ExtractFromResponse(onSuccess, failed), failed, GetAuthenticationHeaders());
 }
 
 }

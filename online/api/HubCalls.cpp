@@ -1,5 +1,6 @@
 // Activities, skills, notifications and rewards.
 #include "engine/http/Url.h"
+#include "engine/json/JsonText.h"
 #include "engine/log/Log.h"
 #include "online/api/Calls.h"
 #include "online/records/Activity.h"
@@ -22,31 +23,25 @@ Networking::Headers LanguageHeader() {
     return {{"Accept-Language", user ? user->Locale.LocaleString() : "en-GB"}};
 }
 
-/// Hands on the answer as a JSON object; anything else is logged and hands nothing on.
-WebAPI::OnText AsObject(std::function<void(const Engine::Json&)> use) {
-    return [use](const std::string& body) {
-        auto json = Engine::Json::parse(body, nullptr, false);
-        if (json.is_object())
-            use(json);
-        else
-            Engine::Log::Error("[WebAPI] Expected an object, found " + body.substr(0, 80));
-    };
-}
-
 }
 
 void WebAPI::GetActivity(const std::string& id, OnActivity onSuccess, OnError onError) {
-    NetworkingUtil::Get(Url("/api/activities/", id),
-                        OnText([onSuccess](auto& body) { onSuccess(Activities::Activity::Parse(body)); }),
-                        ThenCheck(onError), GetAuthenticationHeaders());
+    auto failed = ThenCheck(onError);
+    auto read = [onSuccess](const std::string& body) {
+        auto activity = Activities::Activity::Parse(body);
+        if (activity) onSuccess(activity);
+        return activity != nullptr;
+    };
+    NetworkingUtil::Get(Url("/api/activities/", id), OrFail(failed, read), failed, GetAuthenticationHeaders());
 }
 
 void WebAPI::GetAvailableActivities(int userId, OnActivities onSuccess, OnError onError) {
-    NetworkingUtil::Get(Url("/api/activities/available?user_id=", userId), AsObject([onSuccess](auto& reply) {
-                            auto found = reply.find("activities");
-                            onSuccess(Activities::Activity::ParseList(found == reply.end() ? "[]" : found->dump()));
-                        }),
-                        onError, GetAuthenticationHeaders());
+    On<Engine::Json> read = [onSuccess](const Engine::Json& reply) {
+        auto found = reply.find("activities");
+        onSuccess(Activities::Activity::ParseList(found == reply.end() ? "[]" : Engine::WriteJson(*found)));
+    };
+    NetworkingUtil::Get(Url("/api/activities/available?user_id=", userId), AsObject(read, onError), onError,
+                        GetAuthenticationHeaders());
 }
 
 void WebAPI::GetQuestionWithID(int questionId, On<Kelvex::Questions::PreviewQuestion> onSuccess, OnError onError) {
@@ -70,10 +65,15 @@ void WebAPI::GetSkillsDescriptions(const std::vector<std::optional<std::string>>
         if (std::find(wanted.begin(), wanted.end(), *ref) == wanted.end()) wanted.push_back(*ref);
     }
     if (wanted.empty()) return onSuccess({});
+    auto read = ExtractFromResponse(onSuccess, onError);
     NetworkingUtil::Post(GlobalConfiguration::Now().SkillsServerBaseUrl + "/skills/descriptions",
                          Engine::Json{{"skillRefs", wanted}}.dump(),
-                         ExtractFromResponse<std::map<std::string, std::string>>(onSuccess), onError,
-                         LanguageHeader(), writeTimeout);
+                         OnText([onSuccess, read](const std::string& body) {
+                             // None of them is known.
+                             if (body.empty() || body == "null") onSuccess({});
+                             else read(body);
+                         }),
+                         onError, LanguageHeader(), writeTimeout);
 }
 
 void WebAPI::GetProgressionStatusUrl(On<ProgressionStatusUrl> onSuccess, OnError onError) {
@@ -111,13 +111,14 @@ void WebAPI::GetLearnerStatus(On<LearnerStatusResponse> onSuccess, OnError onErr
 // Notifications
 
 void WebAPI::GetNotifications(On<Engine::Json> onSuccess, OnErrorDetailed onError) {
-    NetworkingUtilDetailed::Get(Url(NOTIFICATIONS_URL), AsObject(onSuccess), ThenCheck(onError),
-                                GetAuthenticationHeaders());
+    auto failed = ThenCheck(onError);
+    NetworkingUtilDetailed::Get(Url(NOTIFICATIONS_URL), AsObject(onSuccess, failed), failed, GetAuthenticationHeaders());
 }
 
 void WebAPI::GetNotificationJsonObject(const std::string& name, On<Engine::Json> onSuccess,
                                        OnErrorDetailed onError) {
-    NetworkingUtilDetailed::Get(Url(NOTIFICATIONS_URL, "/", name), AsObject(onSuccess), ThenCheck(onError),
+    auto failed = ThenCheck(onError);
+    NetworkingUtilDetailed::Get(Url(NOTIFICATIONS_URL, "/", name), AsObject(onSuccess, failed), failed,
                                 GetAuthenticationHeaders());
 }
 

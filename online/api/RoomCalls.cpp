@@ -1,4 +1,5 @@
 // The ticket that lets the signed-in user into the room service.
+#include "engine/describe/Type.h"
 #include "engine/network/Client.h"
 #include "online/api/Calls.h"
 #include "online/user/User.h"
@@ -11,14 +12,19 @@ namespace {
 
 using Engine::Network::Client;
 
+struct Ticket {
+    std::string ticket, address;
+    DESCRIBE(Ticket, (), ticket, address)
+};
+REGISTER_TYPE(Ticket)
+
 void Admit(const Client::Service& service, const std::function<void(const Client::Admission&)>& then) {
     if (!Common::User::Current()) return then({.refusal = "ExceptionOnConnect"});
     Engine::Json body = {{"application", service.application}, {"region", service.region}};
     NetworkingUtil::Post(
-        Url("/api/multiplayer/tickets"), body.dump(), WebAPI::OnText([then](const std::string& text) {
-            auto answer = Engine::Json::parse(text, nullptr, false);
-            if (!answer.is_object() || !answer.contains("ticket")) return then({.refusal = "ExceptionOnConnect"});
-            then({.ticket = answer.value("ticket", ""), .address = answer.value("address", "")});
+        Url("/api/multiplayer/tickets"), body.dump(), WebAPI::On<Ticket>([then](const Ticket& got) {
+            if (got.ticket.empty()) return then({.refusal = "ExceptionOnConnect"});
+            then({.ticket = got.ticket, .address = got.address});
         }),
         WebAPI::OnError([then](int code, const std::string&) {
             then({.refusal = code == 401 ? "CustomAuthenticationFailed" : "ExceptionOnConnect"});

@@ -18,12 +18,11 @@ using namespace Calls;
 namespace {
 
 Engine::ProcessWide<std::string> xsrfToken;
+/// The session that was sent to sign in again.
+Engine::ProcessWide<std::string> expired;
 
-/// An expired session leads back to sign-in.
 void LeaveWhenSignedOut(int code) {
-    if (code == 401)
-        Kelvex::GamesFramework::Manager::WebTransitioner::TransitionToWeb(GlobalConfiguration::Now().CityPageUrl(),
-                                                                          true);
+    if (code == 401) LeaveForSignIn();
 }
 
 std::string FailureText(const std::string& context, const std::string& description, int code,
@@ -39,17 +38,29 @@ int Calls::CurrentUserId() {
     return user->Id;
 }
 
+std::string Calls::Session() {
+    auto user = Common::User::Current();
+    return user ? std::to_string(user->Id) + " " + user->CookieValue : "";
+}
+
+void Calls::LeaveForSignIn() {
+    // The child's other requests fail as well; the next one may be typing by then.
+    auto session = Session();
+    if (!session.empty() && std::exchange(*expired, session) == session) return;
+    Kelvex::GamesFramework::Manager::WebTransitioner::TransitionToWeb(GlobalConfiguration::Now().CityPageUrl(), true);
+}
+
 WebAPI::OnError Calls::ThenCheck(WebAPI::OnError caller) {
-    return [caller](int code, const std::string& message) {
+    return [caller, session = Session()](int code, const std::string& message) {
         caller(code, message);
-        WebAPI::CheckErrorCode(code, message);
+        if (session == Session()) WebAPI::CheckErrorCode(code, message);
     };
 }
 
 WebAPI::OnErrorDetailed Calls::ThenCheck(WebAPI::OnErrorDetailed caller) {
-    return [caller](int code, const std::string& message, const std::string& text) {
+    return [caller, session = Session()](int code, const std::string& message, const std::string& text) {
         caller(code, message, text);
-        WebAPI::CheckErrorCodeDetailed(code, message, text);
+        if (session == Session()) WebAPI::CheckErrorCodeDetailed(code, message, text);
     };
 }
 
@@ -87,7 +98,8 @@ void WebAPI::CheckErrorCodeDetailed(int code, const std::string& message, const 
 std::string WebAPI::ComputeSha256Hash(const std::string& rawData) { return Engine::Sha256(rawData); }
 
 WebAPI::OnError WebAPI::HandleErrorFatal(std::string description, std::string logContext) {
-    return [=](int code, const std::string& message) {
+    return [=, session = Session()](int code, const std::string& message) {
+        if (session != Session()) return;
         Common::Components::ErrorScreen::DisplayErrorScreen(FailureText(logContext, description, code, message),
                                                             ScriptLocalization::Buttons::Continue(), [code] {
                                                                 if (code == 401)

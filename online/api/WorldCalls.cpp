@@ -8,7 +8,6 @@
 #include "online/api/Calls.h"
 #include "online/records/HubRecords.h"
 #include "online/records/WorldRecords.h"
-#include "online/web/WebTransitioner.h"
 
 namespace Synchronisation {
 
@@ -31,17 +30,15 @@ void ReloadSpace() {
 /// Sends a changed layout; `showRefusal` gets the error text of anything but a 401.
 void PutLayout(const std::string& url, const Engine::Json& body, WebAPI::OnVersion onComplete,
                std::function<void(const std::string&)> showRefusal) {
-    NetworkingUtilDetailed::PutJson(
-        url, body.dump(2), ExtractFromResponse<SpaceVersionModel>([onComplete](const SpaceVersionModel& space) {
-            onComplete(space.version);
-        }),
-        [showRefusal](int code, const std::string& message, const std::string& text) {
-            if (code == 401)
-                Kelvex::GamesFramework::Manager::WebTransitioner::TransitionToWeb(GlobalConfiguration::Now().CityPageUrl(), true);
-            else
-                showRefusal(message + text);
-        },
-        WebAPI::GetAuthenticationHeadersWithXsrf());
+    WebAPI::OnErrorDetailed failed = [showRefusal, session = Session()](int code, const std::string& message,
+                                                                        const std::string& text) {
+        if (session != Session()) return;
+        if (code == 401) LeaveForSignIn();
+        else showRefusal(message + text);
+    };
+    WebAPI::On<SpaceVersionModel> done = [onComplete](const SpaceVersionModel& space) { onComplete(space.version); };
+    NetworkingUtilDetailed::PutJson(url, body.dump(2), ExtractFromResponse(done, failed), failed,
+                                    WebAPI::GetAuthenticationHeadersWithXsrf());
 }
 
 }
@@ -50,45 +47,49 @@ void WebAPI::GetShopItems(On<Catalog> onSuccess, OnError onError, const std::str
                           std::optional<int> gifteeId) {
     auto url = Url("/api/world/shop?location=", shopType);
     if (gifteeId) url += "&user_id=" + std::to_string(*gifteeId);
-    NetworkingUtil::Get(url, ExtractFromResponse<Catalog>(onSuccess), onError, GetAuthenticationHeaders());
+    NetworkingUtil::Get(url, ExtractFromResponse(onSuccess, onError), onError, GetAuthenticationHeaders());
 }
 
 void WebAPI::PurchaseShopItems(OnPurchase onSuccess, OnError onError, int itemId) {
     NetworkingUtil::Post(Url("/api/world/shop/", itemId, "/purchase"), "",
-                         ExtractFromResponse<PurchaseData>(onSuccess), onError, GetAuthenticationHeadersWithXsrf(),
+                         ExtractFromResponse(onSuccess, onError), onError, GetAuthenticationHeadersWithXsrf(),
                          writeTimeout);
 }
 
 void WebAPI::SellShopItems(OnPurchase onSuccess, OnErrorDetailed onError, int itemId) {
     NetworkingUtilDetailed::Post(Url("/api/world/shop/", itemId, "/sell"), "",
-                                 ExtractFromResponse<PurchaseData>(onSuccess), onError,
+                                 ExtractFromResponse(onSuccess, onError), onError,
                                  GetAuthenticationHeadersWithXsrf(), writeTimeout);
 }
 
 void WebAPI::GiftShopItems(OnPurchase onSuccess, OnErrorDetailed onError, int itemId, int gifteeId) {
     NetworkingUtilDetailed::Post(Url("/api/world/shop/", itemId, "/gift?user_id=", gifteeId), "",
-                                 ExtractFromResponse<PurchaseData>(onSuccess), onError,
+                                 ExtractFromResponse(onSuccess, onError), onError,
                                  GetAuthenticationHeadersWithXsrf(), writeTimeout);
 }
 
 void WebAPI::GetInventoryItems(const std::string& location, OnList<InventoryItemModel> callback, OnError onError) {
-    NetworkingUtil::Get(Url(WORLD_INVENTORY_URL, "?location=", location),
-                        OnText([callback](const std::string& body) {
-                            std::vector<InventoryItemModel> items;
-                            if (Networking::ReadMember(body, "items", &items, Engine::KindOf<decltype(items)>()))
-                                callback(items);
-                        }),
-                        ThenCheck(onError), GetAuthenticationHeaders());
+    auto failed = ThenCheck(onError);
+    auto read = [callback](const std::string& body) {
+        std::vector<InventoryItemModel> items;
+        if (!Networking::ReadMember(body, "items", &items, Engine::KindOf<decltype(items)>())) return false;
+        callback(items);
+        return true;
+    };
+    NetworkingUtil::Get(Url(WORLD_INVENTORY_URL, "?location=", location), OrFail(failed, read), failed,
+                        GetAuthenticationHeaders());
 }
 
 void WebAPI::GetSpaces(OnList<SpaceModel> callback, OnError onError) {
-    NetworkingUtil::Get(Url("/api/v2/world/spaces"), ExtractArrayFromResponse<SpaceModel>(callback),
-                        ThenCheck(onError), GetAuthenticationHeaders());
+    auto failed = ThenCheck(onError);
+    NetworkingUtil::Get(Url("/api/v2/world/spaces"), ExtractArrayFromResponse(callback, failed), failed,
+                        GetAuthenticationHeaders());
 }
 
 void WebAPI::GetSpaceData(int spaceId, On<SpaceContentModel> onSuccess, OnError onError) {
-    NetworkingUtil::Get(Url(WORLD_SPACE_URL, "/", spaceId), ExtractFromResponse<SpaceContentModel>(onSuccess),
-                        ThenCheck(onError), GetAuthenticationHeaders());
+    auto failed = ThenCheck(onError);
+    NetworkingUtil::Get(Url(WORLD_SPACE_URL, "/", spaceId), ExtractFromResponse(onSuccess, failed), failed,
+                        GetAuthenticationHeaders());
 }
 
 void WebAPI::PlaceItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,

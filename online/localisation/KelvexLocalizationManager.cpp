@@ -84,10 +84,11 @@ void KelvexLocalizationManager::Initialise() {
     if (state->needsRefresh && !state->requestInFlight) Refresh({});
 }
 
-void KelvexLocalizationManager::Refresh(Callback<> onFinish) {
+void KelvexLocalizationManager::Refresh(Callback<> onFinish, bool anew) {
     state->onFinish = std::move(onFinish);
     state->requestInFlight = true;
-    ::Synchronisation::WebAPI::GetLocalizationCSV(HasCachedCsv() ? LatestFileName() : std::nullopt, Downloaded,
+    state->needsRefresh |= anew;
+    ::Synchronisation::WebAPI::GetLocalizationCSV(HasCachedCsv() && !anew ? LatestFileName() : std::nullopt, Downloaded,
                                                   NotDownloaded);
 }
 

@@ -21,7 +21,9 @@ public:
     static bool NeedsRefresh();
     static void Initialise();
     /// Fetches and merges the newest table; `onFinish` runs when the texts on screen are up to date.
-    static void Refresh(Engine::Callback<> onFinish);
+    static void Refresh(Engine::Callback<> onFinish) { Refresh(std::move(onFinish), false); }
+    /// The same, also when the device has a table of that name: the server says that its content is another.
+    static void RefreshAnew(Engine::Callback<> onFinish) { Refresh(std::move(onFinish), true); }
     /// Runs `onFinish` as soon as a table has been downloaded, or after so many seconds.
     static void WaitForRefreshOrTimeout(float seconds, Engine::Callback<> onFinish);
     static bool HasCachedCsv();
@@ -34,6 +36,9 @@ public:
     static void DeletePreferredAppLanguage();
     static void ResolvePreferredAppLanguageForUserLanguage(const std::string& userLanguageCode);
     static void SetToPreferredAppLanguageOrDefault(bool forceRefresh, Engine::Callback<> onFinish);
+
+private:
+    static void Refresh(Engine::Callback<> onFinish, bool anew);
 };
 
 /// Starts the refresh once the first scene has loaded.

@@ -73,8 +73,9 @@ void Metrics::RecordEventNR(const std::string& eventName, std::shared_ptr<Metric
 }
 
 void Metrics::RecordEventAWS(MetricsPacketAWS packet, bool populateData) {
-    if (!packet.aws_event.data) packet.aws_event.data = std::make_shared<MetricsPayload>();
-    if (populateData) Fill(*packet.aws_event.data);
+    auto& data = packet.aws_event.data;
+    if (populateData && !data) data = std::make_shared<MetricsPayload>();
+    if (populateData) Fill(*data);
     WebAPI::PostEventMetricAWS(packet);
     Engine::Log::Info("[Metrics]: Recording AWS event [" + packet.aws_event.aws_event_type + "] with payload:\n$" +
                       packet.ToJson());

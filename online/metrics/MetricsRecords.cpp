@@ -1,13 +1,17 @@
 #include "online/metrics/MetricsRecords.h"
 
+#include "engine/log/Log.h"
+
 namespace Common {
 
 namespace {
 
 /// The payload with the fields of whatever class it really is.
 Engine::Json Write(const MetricsPayload& payload, const Engine::Writer& writer) {
-    auto* type = Engine::Type::Of(typeid(payload));
-    return type ? type->Write(dynamic_cast<const void*>(&payload), writer) : Engine::Json::object();
+    if (auto* type = Engine::Type::Of(typeid(payload))) return type->Write(dynamic_cast<const void*>(&payload), writer);
+    Engine::Log::Fault(std::string("A usage record is sent without its own fields: REGISTER_TYPE is missing for ") +
+                       typeid(payload).name());
+    return Engine::KindOf<MetricsPayload>().Write(&payload, writer);
 }
 
 constexpr Engine::Writer lean{.nulls = false, .defaults = false};

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 #include <optional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,7 +15,8 @@ struct BadgeData {
     int id = 0;
     std::string code;
     bool achieved = false, seen = false;
-    std::string achieved_date;
+    /// None before it is earned.
+    std::optional<std::string> achieved_date;
     /// Whatever the badge's observer counts.
     Engine::Json progress;
     std::string name, pre_achievement_description, post_achievement_description;

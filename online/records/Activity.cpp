@@ -51,7 +51,8 @@ void Activity::SetCurrent(std::shared_ptr<Activity> activity) { *current = std::
 
 std::shared_ptr<Activity> Activity::Parse(const std::string& json) {
     auto whole = Engine::TolerantJson::Read<Engine::Json>(json);
-    auto type = whole && whole->is_object() ? whole->value("type", Engine::Json()) : Engine::Json();
+    if (!whole || !whole->is_object()) return nullptr;
+    auto type = whole->value("type", Engine::Json());
     auto reader = readers.find(type.is_string() ? type.get<std::string>() : "");
     return reader == readers.end() ? ReadAs<Activity>(json) : reader->second(json);
 }
@@ -60,7 +61,8 @@ std::vector<std::shared_ptr<Activity>> Activity::ParseList(const std::string& js
     std::vector<std::shared_ptr<Activity>> all;
     auto list = Engine::TolerantJson::Read<Engine::Json>(json);
     if (list && list->is_array())
-        for (auto& item : *list) all.push_back(Parse(Engine::WriteJson(item)));
+        for (auto& item : *list)
+            if (auto activity = Parse(Engine::WriteJson(item))) all.push_back(activity);
     return all;
 }
 

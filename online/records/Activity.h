@@ -40,7 +40,7 @@ public:
     static std::shared_ptr<Activity> Current();
     static void SetCurrent(std::shared_ptr<Activity> activity);
 
-    /// From the JSON text of one task or of a list; the class follows from "type".
+    /// From the JSON text of one task, null for what is none, or of a list; the class follows from "type".
     static std::shared_ptr<Activity> Parse(const std::string& json);
     static std::vector<std::shared_ptr<Activity>> ParseList(const std::string& json);
     static std::shared_ptr<Activity> FirstAccessibleActivity(const std::vector<std::shared_ptr<Activity>>& all);

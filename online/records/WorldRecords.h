@@ -32,7 +32,8 @@ struct Catalog {
 struct PlacedItemModel {
     std::string code;
     std::vector<float> pos;
-    std::vector<PlacedItemModel> children;
+    /// None for a thing on which nothing stands.
+    std::optional<std::vector<PlacedItemModel>> children;
     DESCRIBE(PlacedItemModel, (), code, pos, children)
 };
 

@@ -25,6 +25,14 @@ std::string WriteForm(const Headers& fields) {
     return text;
 }
 
+namespace {
+constexpr int goodStatus = 200;
+const std::string unreadable = "Unreadable answer";
+}
+
+void ReportUnreadable(const OnError& error, const std::string&) { error(goodStatus, unreadable); }
+void ReportUnreadable(const OnErrorDetailed& error, const std::string& body) { error(goodStatus, unreadable, body); }
+
 bool ReadStrict(const std::string& body, void* record, const Kind& kind, std::string& error) {
     try {
         StrictJson::Read(body, record, kind);

@@ -46,6 +46,10 @@ std::shared_ptr<Engine::Texture> MakeTexture(const std::shared_ptr<void>& pictur
 /// The fields as a web page's form sends them.
 std::string WriteForm(const Headers& fields);
 
+/// Tells the caller of an answer that it can't read what it got: a failure like any other, though the status is good.
+void ReportUnreadable(const OnError& error, const std::string& body);
+void ReportUnreadable(const OnErrorDetailed& error, const std::string& body);
+
 /// Reads a body; false, with a log line, when it can't be read.
 bool ReadStrict(const std::string& body, void* record, const Engine::Kind& kind, std::string& error);
 bool ReadTolerant(const std::string& body, void* record, const Engine::Kind& kind);
@@ -72,19 +76,25 @@ public:
     template <class T>
     static Ref Post(const std::string& url, std::string data, OnSuccess<T> onSuccess, Error onError, Headers headers,
                     int timeout) {
-        return SendData("POST", url, std::move(data), std::move(onSuccess), std::move(onError), std::move(headers),
-                        timeout);
+        return SendData({.url = url, .method = "POST", .body = std::move(data), .timeout = timeout}, std::move(onSuccess),
+                        std::move(onError), std::move(headers));
+    }
+    /// Nobody hears what becomes of it, and it lets all others go first.
+    static void Post(const std::string& url, std::string data, Headers headers) {
+        SendData({.url = url, .method = "POST", .body = std::move(data), .timeout = 3, .canWait = true}, OnText(), Error(),
+                 std::move(headers));
     }
     template <class T>
     static Ref PutJson(const std::string& url, std::string data, OnSuccess<T> onSuccess, Error onError,
                        Headers headers) {
-        return SendData("PUT", url, std::move(data), std::move(onSuccess), std::move(onError), std::move(headers), 3);
+        return SendData({.url = url, .method = "PUT", .body = std::move(data), .timeout = 3}, std::move(onSuccess),
+                        std::move(onError), std::move(headers));
     }
     template <class T>
     static Ref PatchJson(const std::string& url, std::string data, OnSuccess<T> onSuccess, Error onError,
                          Headers headers) {
-        return SendData("PATCH", url, std::move(data), std::move(onSuccess), std::move(onError), std::move(headers),
-                        3);
+        return SendData({.url = url, .method = "PATCH", .body = std::move(data), .timeout = 3}, std::move(onSuccess),
+                        std::move(onError), std::move(headers));
     }
 
     /// Pictures and sounds come without the app's headers. What can't be decoded counts as a failure.
@@ -115,14 +125,12 @@ private:
     }
 
     template <class T>
-    static Ref SendData(const char* method, const std::string& url, std::string data, OnSuccess<T> onSuccess,
-                        Error onError, Headers headers, int timeout) {
+    static Ref SendData(Engine::HttpRequest request, OnSuccess<T> onSuccess, Error onError, Headers headers) {
         std::erase_if(headers, [](auto& header) { return header.first == "Accept" || header.first == "Content-Type"; });
         headers.emplace_back("Accept", "application/json");
         headers.emplace_back("Content-Type", "application/json");
-        return Send<T>({.url = url, .method = method, .headers = std::move(headers), .body = std::move(data),
-                        .timeout = timeout},
-                       std::move(onSuccess), std::move(onError));
+        request.headers = std::move(headers);
+        return Send<T>(std::move(request), std::move(onSuccess), std::move(onError));
     }
 
     template <class T>

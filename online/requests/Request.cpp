@@ -27,8 +27,11 @@ std::shared_ptr<IRequest> Request::Send(const char* family, Engine::HttpRequest 
                                         OnReply onError) {
     auto sent = std::make_shared<Request>();
     std::string key = request.method == "GET" ? Key(family, request) : "";
+    sent->_asked = Engine::Http::Asked::Now();
     auto pending = inFlight->find(key);
-    auto& owner = pending == inFlight->end() ? sent : pending->second;
+    // What the child asked for does not wait with what the app fetches by itself.
+    bool joins = pending != inFlight->end() && pending->second->_asked >= sent->_asked;
+    auto& owner = joins ? pending->second : sent;
     owner->_onSuccess.push_back(std::move(onSuccess));
     owner->_onError.push_back(std::move(onError));
     if (owner != sent) return sent;
@@ -39,7 +42,7 @@ std::shared_ptr<IRequest> Request::Send(const char* family, Engine::HttpRequest 
 }
 
 void Request::Complete(const std::string& key, const Engine::HttpReply& reply) {
-    inFlight->erase(key);
+    if (auto entry = inFlight->find(key); entry != inFlight->end() && entry->second.get() == this) inFlight->erase(entry);
     _reply = &reply;
     if (reply.Succeeded()) {
         _headers = reply.headers;

@@ -34,6 +34,7 @@ public:
 private:
     void Complete(const std::string& key, const Engine::HttpReply& reply);
 
+    bool _asked = false;
     std::vector<OnReply> _onSuccess, _onError;
     Headers _headers;
     const Engine::HttpReply* _reply = nullptr;

@@ -3,25 +3,18 @@
 #include "core/updates/UpdateManager.h"
 #include "engine/log/Log.h"
 #include "engine/routines/Routine.h"
-#include "online/requests/NetworkingUtil.h"
 
 namespace Synchronisation {
 
 namespace {
 
 struct Resend : std::enable_shared_from_this<Resend> {
-    std::string url;
-    Networking::OnText onComplete;
+    ResendStrategy::Attempt attempt;
     Networking::OnError onError;
-    Networking::Headers headers;
     int retriesLeft = 0;
 
     void Try() {
-        Networking::NetworkingUtil::Get(url, onComplete,
-                                        Networking::OnError([self = shared_from_this()](int code, auto& message) {
-                                            self->Failed(code, message);
-                                        }),
-                                        headers);
+        attempt([self = shared_from_this()](int code, const std::string& message) { self->Failed(code, message); });
     }
 
     void Failed(int code, const std::string& message) {
@@ -38,13 +31,10 @@ struct Resend : std::enable_shared_from_this<Resend> {
 
 }
 
-void ResendStrategy::Start(const std::string& url, Networking::OnText onComplete, Networking::OnError onError,
-                           int maxRetries, Networking::Headers headers) {
+void ResendStrategy::Start(Attempt attempt, Networking::OnError onError, int maxRetries) {
     auto resend = std::make_shared<Resend>();
-    resend->url = url;
-    resend->onComplete = std::move(onComplete);
+    resend->attempt = std::move(attempt);
     resend->onError = std::move(onError);
-    resend->headers = std::move(headers);
     resend->retriesLeft = maxRetries;
     resend->Try();
 }

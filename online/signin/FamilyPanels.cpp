@@ -61,7 +61,10 @@ void ChildLoginDisplay::LoginButtonHandler() {
 }
 
 void ChildrenCredentialsPanel::DisplayChildCredentials() {
+    lessThanThreeKidsText->SetActive(true);
+    threeKidsText->SetActive(false);
     saveAllButton->Object().SetActive(false);
+    playYourKidsButton->Object().SetActive(false);
     WebAPI::GetFamilyCredentials({this, &ChildrenCredentialsPanel::Show}, {});
 }
 

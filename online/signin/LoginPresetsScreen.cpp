@@ -7,6 +7,7 @@
 #include "engine/object/World.h"
 #include "engine/ui/Canvas.h"
 #include "online/metrics/Metrics.h"
+#include "online/signin/GuestLogin.h"
 #include "online/signin/LoginScreen.h"
 
 namespace Kelvex::Login {
@@ -91,7 +92,8 @@ void LoginPresetsScreen::ShowScreen(std::vector<Credentials> accounts) {
 
 void LoginPresetsScreen::SetMode(bool manage) {
     manageAccountsButton->SetActive(!manage);
-    for (auto& shown : {doneManagingButton, signUpButton, playAsGuestButton}) shown->SetActive(manage);
+    for (auto& shown : {doneManagingButton, signUpButton}) shown->SetActive(manage);
+    playAsGuestButton->SetActive(manage && GuestLogin::GuestLoginFeatureFlagChecker::Unlocked());
     for (auto& button : World::Now().FindAll<LoginPresetButton>()) button->SetRemoveUserButtonActive(manage);
     CheckMaxSavedUsers();
     whosPlayingText->Object().SetActive(!manage);

@@ -131,7 +131,8 @@ void LoginScreen::OnError(int code, const std::string& text) {
     }
     if (says("school code does not exist")) return Retry(Errors::LoginScreen_OnError_SchoolCodeDoesNotExist_Message());
     // It was not the child's mistake.
-    if (code == 0 || code >= 500) return Retry(Language::Now().Text("SignIn/NoAnswer"));
+    if (code < 400 || code >= 500) return Retry(Language::Now().Text("SignIn/NoAnswer"));
+    if (!LoginUtility::WasNameOrPasswordWrong(code)) return Retry(Errors::ErrorScreen_Message());
     bool namesOnly = !_schoolInputField->Object().IsActiveInScene() && _usernameInputField->Object().IsActiveInScene();
     Retry(namesOnly ? Errors::LoginScreen_OnError_CredentialsWrong_Message()
                     : Errors::LoginScreen_OnError_SchoolCodeOrCredentialsWrong_Message());

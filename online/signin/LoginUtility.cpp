@@ -4,6 +4,7 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/http/Http.h"
 #include "engine/http/Url.h"
+#include "engine/json/JsonText.h"
 #include "engine/log/Log.h"
 #include "engine/time/DateTime.h"
 #include "engine/web/WebView.h"
@@ -33,6 +34,13 @@ std::string Body(const Credentials& credentials, LoginType type) {
     return body.dump(-1, ' ', false, Engine::Json::error_handler_t::replace);
 }
 
+struct SessionAnswer {
+    std::optional<int> user_id;
+    std::string locale;
+    DESCRIBE(SessionAnswer, (), user_id, locale)
+};
+REGISTER_TYPE(SessionAnswer)
+
 /// One sign-in, from its page to the loaded user. It has a cookie jar of its own, so that no other call takes its
 /// anti-forgery cookie away. Whatever goes wrong reaches the error action, once.
 class Attempt : public std::enable_shared_from_this<Attempt> {
@@ -41,6 +49,7 @@ public:
     LoginType type = LoginType::standard_login;
     std::vector<LoginUtility::OnSignedIn> onSuccess;
     LoginUtility::OnError onError;
+    bool wasLetIn = false;
 
     void Start(const std::string& page) {
         _request.url = GlobalConfiguration::Now().BaseUrl + page;
@@ -79,18 +88,17 @@ private:
         }
         auto cookies = reply.Header("Set-Cookie").value_or("");
         Networking::KeepXsrfToken(cookies);
-        auto session = Engine::Json::parse(reply.body, nullptr, false);
-        auto id = session.is_object() ? session.value("user_id", Engine::Json()) : Engine::Json();
-        if (!id.is_number_integer() || !std::in_range<int>(id.get<std::int64_t>()))
-            return Fail(reply.status, "The server's answer to the sign-in holds no user");
-        auto locale = session.value("locale", Engine::Json());
+        auto session = Engine::TolerantJson::Read<SessionAnswer>(reply.body);
+        if (!session || !session->user_id) return Fail(reply.status, "The server's answer to the sign-in holds no user");
 
         Common::AuthenticationParameters parameters;
         parameters.cookieName = sessionCookie;
         parameters.cookieValue = Networking::ExtractCookie(cookies, sessionCookie);
-        parameters.userId = id.get<int>();
-        parameters.locale = locale.is_string() && locale != "" ? locale.get<std::string>() : "en-GB";
-        // Web pages opened later run in the same session.
+        parameters.userId = *session->user_id;
+        parameters.locale = session->locale.empty() ? "en-GB" : session->locale;
+        wasLetIn = true;
+        // Web pages opened later run in the same session, and in no earlier one.
+        Engine::WebView::ForgetCookies();
         auto& site = GlobalConfiguration::Now();
         for (auto& address : {site.BaseUrl, site.CityPageUrl(), site.PetsPageUrl()})
             Engine::WebView::SetCookie(address, sessionCookie, parameters.cookieValue);
@@ -99,7 +107,7 @@ private:
             [self = shared_from_this()] {
                 for (auto& action : self->onSuccess) action(self->credentials);
             },
-            {}, [self = shared_from_this()](const std::string& text) { self->Fail(0, text); });
+            {}, [self = shared_from_this()](int code, const std::string& text) { self->Fail(code, text); });
     }
 
     void Fail(int status, const std::string& text) {
@@ -140,6 +148,10 @@ void LoginUtility::GuestLogin(OnSignedIn onSuccess, OnError onError) {
 
 std::optional<std::string> LoginUtility::GetLastUsername() {
     return *last ? (*last)->credentials.username : std::nullopt;
+}
+
+bool LoginUtility::WasNameOrPasswordWrong(int code) {
+    return code >= 400 && code < 500 && *last && !(*last)->wasLetIn && (*last)->type != LoginType::guest;
 }
 
 bool LoginUtility::OutsideSchoolHours() {

@@ -29,6 +29,9 @@ public:
 
     /// The user name of the last attempt, or none.
     static std::optional<std::string> GetLastUsername();
+    /// Whether the last attempt failed with this status because of what was typed. A guest types nothing, and an account
+    /// that was let in was right.
+    static bool WasNameOrPasswordWrong(int code);
     /// At the weekend, before 9 and from 17 o'clock.
     static bool OutsideSchoolHours();
     /// Whether to ask if the device shall remember the account: a student, outside school hours, on a device that

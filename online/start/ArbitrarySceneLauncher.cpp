@@ -19,12 +19,13 @@ void ArbitrarySceneLauncher::LaunchScene(const std::string& sceneName) {
 
 void ArbitrarySceneLauncher::LaunchGame(const std::string& gameName) {
     auto game = Engine::Assets::Find<Common::GameMetadata>("GameInformation/" + gameName);
-    if (!game) return Engine::Log::Error("Could not find game information for " + gameName);
+    if (!game) return GiveUp("Could not find game information for " + gameName);
     _game = Launch{game->GameSceneName, game->GameBundleName, {}};
 }
 
-void ArbitrarySceneLauncher::LaunchFromLink() {
-    auto& wishes = GlobalConfiguration::Now();
+void ArbitrarySceneLauncher::LaunchFromLink(Engine::Callback<> otherwise) {
+    _otherwise = std::move(otherwise);
+    auto wishes = GlobalConfiguration::Now();
     if (!wishes.LoadArbitrarySceneWithName.empty()) LaunchScene(wishes.LoadArbitrarySceneWithName);
     if (!wishes.LoadArbitraryGameWithName.empty()) LaunchGame(wishes.LoadArbitraryGameWithName);
 }
@@ -40,10 +41,21 @@ void ArbitrarySceneLauncher::GoOn(std::optional<Launch>& launch) {
         launch->loading = Assets::AssetBundleManager::LoadAllRequiredBundles(launch->bundle);
     if (launch->loading && !launch->loading->IsDone()) return;
     if (launch->loading && launch->loading->Failed())
-        Engine::Log::Error("Load " + launch->scene + " failed because failed to download asset bundle for it");
+        GiveUp("Load " + launch->scene + " failed because failed to download asset bundle for it");
+    else if (!Engine::Scenes::Has(launch->scene))
+        GiveUp("There is no scene called " + launch->scene);
     else
         Engine::Scenes::Load(launch->scene);
     launch.reset();
+}
+
+void ArbitrarySceneLauncher::GiveUp(const std::string& error) {
+    Engine::Log::Error(error);
+    if (!_otherwise) return;
+    auto& wishes = GlobalConfiguration::Now();
+    wishes.LoadArbitrarySceneWithName.clear();
+    wishes.LoadArbitraryGameWithName.clear();
+    std::exchange(_otherwise, {})();
 }
 
 REGISTER_TYPE(ArbitrarySceneLauncher)

@@ -14,8 +14,8 @@ public:
     void LaunchScene(const std::string& sceneName);
     /// By the name of its record among the resources, "GameInformation/…".
     void LaunchGame(const std::string& gameName);
-    /// Launches what a developer's link asked for, if anything.
-    void LaunchFromLink();
+    /// Launches what a developer's link asked for. When there is no such thing, the wish is forgotten and `otherwise` runs.
+    void LaunchFromLink(Engine::Callback<> otherwise);
     void OnFrame() override;
 
 private:
@@ -25,8 +25,10 @@ private:
         std::optional<Assets::AssetBundleBatch> loading;
     };
     void GoOn(std::optional<Launch>& launch);
+    void GiveUp(const std::string& error);
     std::optional<Launch> _scene, _game;
-    DESCRIBE(ArbitrarySceneLauncher, (Component), LaunchScene, LaunchGame, LaunchFromLink)
+    Engine::Callback<> _otherwise;
+    DESCRIBE(ArbitrarySceneLauncher, (Component), LaunchScene, LaunchGame)
 };
 
 }

@@ -66,8 +66,7 @@ void EngineStarter::LoadMainScene() {
     auto& wishes = GlobalConfiguration::Now();
     if (!wishes.LoadArbitraryGameWithName.empty() || !wishes.LoadArbitrarySceneWithName.empty()) {
         Say("Not performing normal start because we need to load an arbitrary game");
-        if (auto launcher = Engine::World::Now().Find<ArbitrarySceneLauncher>()) launcher->LaunchFromLink();
-        return;
+        return Engine::World::Now().Find<ArbitrarySceneLauncher>()->LaunchFromLink({this, &EngineStarter::LoadMainScene});
     }
     Say("Performing normal start");
     _versionScreenSoft->SetActive(false);

@@ -18,7 +18,9 @@
 #include "engine/storage/Secrets.h"
 #include "online/api/WebAPI.h"
 #include "online/config/GlobalConfiguration.h"
+#include "online/metrics/Metrics.h"
 #include "online/records/AccountRecords.h"
+#include "online/records/AchievementRecords.h"
 #include "online/records/Activity.h"
 #include "online/records/Answer.h"
 #include "online/records/GameRecords.h"
@@ -27,6 +29,7 @@
 #include "online/requests/NetworkingUtil.h"
 #include "online/signin/LoginUtility.h"
 #include "online/user/User.h"
+#include "online/user/UserManagement.h"
 #include "online/user/UserPrefs.h"
 #include "online/web/WebTransitioner.h"
 
@@ -261,6 +264,110 @@ TEST_F(ServerTest, ReadsInventoriesAndReportsUnreadableAnswers) {
     Frames(2);
     EXPECT_EQ(codes, "sofa");
     EXPECT_EQ(errors, 2);
+}
+
+/// The page of a hotel's network comes with a good status, whatever was asked for.
+TEST_F(ServerTest, WhatCannotBeReadIsAFailure) {
+    SignIn(7, "x");
+    Frames(6);
+    int failures = 0;
+    auto good = [](auto&...) { ADD_FAILURE() << "was taken for an answer"; };
+    auto onError = [&](int status, const std::string&) { failures += status == 200; };
+    auto onErrorDetailed = [&](int status, const std::string&, const std::string& body) {
+        failures += status == 200 && body == "<html>";
+    };
+    using Call = std::function<void()>;
+    const std::map<std::string, Call> calls = {
+        {"/api/v2/games", [&] { WebAPI::GetAvailableGames(good, onError); }},
+        {"/api/v2/badges/", [&] { WebAPI::GetBadges(good, onError); }},
+        {"/api/v2/world/spaces", [&] { WebAPI::GetSpaces(good, onError); }},
+        {"/api/world/inventory", [&] { WebAPI::GetInventoryItems("house", good, onError); }},
+        {"/api/world/shop/3/purchase", [&] { WebAPI::PurchaseShopItems(good, onError, 3); }},
+        {"/api/activities/4", [&] { WebAPI::GetActivity("4", [&](auto) { good(); }, onError); }},
+        {"/api/activities/available", [&] { WebAPI::GetAvailableActivities(7, good, onError); }},
+        {"/skills/descriptions", [&] { WebAPI::GetSkillsDescriptions({"a"}, good, onError); }},
+        {"/api/notifications", [&] { WebAPI::GetNotifications(good, onErrorDetailed); }},
+        {"/api/notifications/hello", [&] { WebAPI::GetNotification("hello", [&](bool) { good(); }, onErrorDetailed); }},
+    };
+    for (auto& [path, call] : calls) {
+        answers[path] = {200, "<html>"};
+        failures = 0;
+        call();
+        Frames(2);
+        EXPECT_EQ(failures, 1) << path;
+    }
+    for (auto nothing : {"", "null"}) {
+        answers["/skills/descriptions"] = {200, nothing};
+        int size = -1;
+        WebAPI::GetSkillsDescriptions({"a"}, [&](auto& found) { size = int(found.size()); }, onError);
+        Frames(2);
+        EXPECT_EQ(size, 0) << nothing;
+    }
+    answers["/api/activities/available"] = {200, R"({"activities": [null, {"type": "training"}]})"};
+    std::size_t count = 0;
+    WebAPI::GetAvailableActivities(7, [&](auto& all) { count = all.size(); }, onError);
+    Frames(2);
+    EXPECT_EQ(count, 1u);
+}
+
+TEST_F(ServerTest, AnExpiredSessionEndsNoOther) {
+    for (auto scene : {"mobile-login", "hub"})
+        Engine::Scenes::Provide(scene, [] { return std::vector<std::unique_ptr<Engine::SceneObject>>(); });
+    answers["/api/student/profile"] = {401, ""};
+    SignIn(1, "one");
+    Frames(6);
+    WebAPI::GetProfileData({}, {});
+    SignIn(2, "two");
+    Engine::Scenes::Load("hub");
+    Frames(3);
+    EXPECT_EQ(Engine::Scenes::ActiveName(), "hub");
+    // The present child's own leads back, once.
+    WebAPI::GetProfileData({}, {});
+    Frames(3);
+    EXPECT_EQ(Engine::Scenes::ActiveName(), "mobile-login");
+    WebAPI::GetProfileData({}, {});
+    Engine::Scenes::Load("hub");
+    Frames(3);
+    EXPECT_EQ(Engine::Scenes::ActiveName(), "hub");
+}
+
+TEST_F(ServerTest, SendsRecordsAsTheServerKnowsThem) {
+    Kelvex::Achievements::BadgeData badge;
+    badge.code = "first-steps";
+    WebAPI::UpdateBadge({}, {}, badge);
+    Common::Metrics::RecordEventAWS({{"hub", 1, "opened", nullptr}}, false);
+    struct Unregistered : Common::MetricsPayload {};
+    auto payload = std::make_shared<Unregistered>();
+    Common::Metrics::RecordEventNR("clicked", payload);
+    Frames(4);
+    std::map<std::string, Engine::Json> sent;
+    for (auto& request : asked) sent[request.path] = Engine::Json::parse(request.body, nullptr, false);
+    EXPECT_TRUE(sent["/api/v2/badges/first-steps"].at("achieved_date").is_null());
+    EXPECT_EQ(sent["/api/event_logging"].dump(), R"({"event":{"category":"hub","version":1,"event":"opened"}})");
+    EXPECT_EQ(sent["/api/event_metrics/permanent/clicked"].at("user_type"), "NOT LOGGED IN");
+    Kelvex::Games::Garden::PlacedItemModel sofa{.code = "sofa", .pos = {1}};
+    EXPECT_EQ(Engine::StrictJson::Write(sofa), R"({"code":"sofa","pos":[1.0],"children":null})");
+}
+
+TEST_F(ServerTest, ANewVersionOfTheTextsIsFetched) {
+    const std::string file = "/zentu/production/texts-1.csv";
+    answers["/zentu/production/latest_csv_filename"] = {200, "texts-1.csv"};
+    answers[file] = {200, "Key,English (United Kingdom)\nHello/There,Hello\n"};
+    auto fetched = [&] { return std::count_if(asked.begin(), asked.end(), [&](auto& request) { return request.path == file; }); };
+    Frames(6);
+    auto before = fetched();
+    for (float version : {1.0f, 1.0f, 2.0f}) {
+        Kelvex::Core::UserManagement::OnUserDataLoaded({.localisation_version = version});
+        Frames(4);
+    }
+    EXPECT_EQ(fetched() - before, 2);
+    // What did not come is asked for again at the next sign-in.
+    answers[file] = {200, "<html>"};
+    for (int i = 0; i < 2; ++i) {
+        Kelvex::Core::UserManagement::OnUserDataLoaded({.localisation_version = 3});
+        Frames(4);
+    }
+    EXPECT_EQ(fetched() - before, 4);
 }
 
 TEST(GlobalConfigurationTest, FollowsTheSite) {

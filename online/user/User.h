@@ -81,11 +81,14 @@ public:
 
     using OnLoaded = Engine::Callback<>;
     using OnFailed = Engine::Callback<const std::string&>;
+    /// Status and text.
+    using OnBroken = Engine::Callback<int, const std::string&>;
     /// Signs the device over to this user at once and fetches the rest. `onSuccess` runs when rank, user,
     /// features and user data are there; avatar and settings may still be on their way. `onFailure` runs for each
-    /// request that fails, `onBroken` for those without which `onSuccess` never comes.
+    /// request that fails, `onBroken` once, when `onSuccess` can't come any more: whoever gives it signs somebody in and
+    /// tells them, and nobody is signed in then.
     static void Load(const AuthenticationParameters& parameters, OnLoaded onSuccess, OnFailed onFailure,
-                     OnFailed onBroken = {});
+                     OnBroken onBroken = {});
     /// Repeats the last load.
     static void Reload(OnLoaded onSuccess, OnFailed onFailure);
     static void ReloadFeatures(Engine::Callback<const ::Synchronisation::Requests::Features&> onSuccess,

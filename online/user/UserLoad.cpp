@@ -38,7 +38,7 @@ std::string LanguageOf(const std::string& locale) {
 /// see another's data.
 class Load : public std::enable_shared_from_this<Load> {
 public:
-    Load(std::shared_ptr<User> user, User::OnLoaded onSuccess, User::OnFailed onFailure, User::OnFailed onBroken)
+    Load(std::shared_ptr<User> user, User::OnLoaded onSuccess, User::OnFailed onFailure, User::OnBroken onBroken)
         : _user(std::move(user)), _onSuccess(std::move(onSuccess)), _onFailure(std::move(onFailure)),
           _onBroken(std::move(onBroken)) {}
 
@@ -145,7 +145,9 @@ private:
     /// Without this one the load can't complete.
     void Break(int code, const std::string& text) {
         Fail(code, text);
-        if (Current()) _onBroken(text);
+        if (!Current() || !_onBroken) return;
+        User::Unload();
+        _onBroken(code, text);
     }
     void Fail(int code, const std::string& text) {
         auto message = "[User]: Could not bootstrap user data. Error was: ($" + std::to_string(code) + ") $" + text;
@@ -155,14 +157,15 @@ private:
 
     std::shared_ptr<User> _user;
     User::OnLoaded _onSuccess;
-    User::OnFailed _onFailure, _onBroken;
+    User::OnFailed _onFailure;
+    User::OnBroken _onBroken;
     BootstrappingCalls _calls;
 };
 
 }
 
 void User::Load(const AuthenticationParameters& parameters, OnLoaded onSuccess, OnFailed onFailure,
-                OnFailed onBroken) {
+                OnBroken onBroken) {
     *lastParameters = parameters;
     auto user = std::make_shared<User>();
     user->CookieName = parameters.cookieName;

@@ -41,8 +41,12 @@ void UserManagement::OnUserDataLoaded(const UserData& data) {
         std::abs(preferences.GetFloat(LOCALISATION_VERSION) - data.localisation_version) <=
             std::numeric_limits<float>::denorm_min())
         return;
-    Localization::KelvexLocalizationManager::Refresh({});
-    preferences.SetFloat(LOCALISATION_VERSION, data.localisation_version);
+    using Localization::KelvexLocalizationManager;
+    KelvexLocalizationManager::RefreshAnew([version = data.localisation_version] {
+        // Without them the next sign-in tries again.
+        if (!KelvexLocalizationManager::NeedsRefresh())
+            Engine::Preferences::Now().SetFloat(LOCALISATION_VERSION, version);
+    });
 }
 
 }

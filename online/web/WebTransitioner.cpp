@@ -36,8 +36,8 @@ void WebTransitioner::TransitionToFamilyPage() { TransitionToWeb(GlobalConfigura
 void WebTransitioner::TransitionToCityPage() { TransitionToWeb(GlobalConfiguration::Now().CityPageUrl(), false); }
 void WebTransitioner::TransitionToPetsPage() { TransitionToWeb(GlobalConfiguration::Now().PetsPageUrl(), false); }
 
-void WebTransitioner::TransitionToTablesProgress(int table) {
-    auto name = std::to_string(table) + "_table";
+void WebTransitioner::TransitionToTablesProgress(const std::string& table) {
+    auto name = table + "_table";
     TransitionToWeb(GlobalConfiguration::Now().TablesPageUrl() + "?table=" + name + "#/table_progress/" + name, false);
 }
 

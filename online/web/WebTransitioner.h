@@ -24,7 +24,8 @@ public:
     void TransitionToFamilyPage();
     void TransitionToCityPage();
     void TransitionToPetsPage();
-    void TransitionToTablesProgress(int table);
+    /// "7" or "division": as the site calls the table.
+    void TransitionToTablesProgress(const std::string& table);
     void TransitionToCompetitionLeaderboard();
     void TransitionToContestLeaderboard();
     /// Signs out and opens the sign-in scene.

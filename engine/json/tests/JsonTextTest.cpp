@@ -48,6 +48,10 @@ TEST(JsonText, StrictRefusesAndTolerantSkips) {
     EXPECT_THROW(StrictJson::Read<Outer>(wrong), ReadError);
     EXPECT_EQ(TolerantJson::Read<Outer>(wrong)->name, "Sam");
     EXPECT_FALSE(TolerantJson::Read<Outer>("<html>"));
+    EXPECT_FALSE(TolerantJson::Read<Outer>("[]"));
+    // An empty entry does not take the others along.
+    EXPECT_EQ(StrictJson::Read<std::vector<Inner>>("[null, {}]").size(), 1u);
+    EXPECT_EQ(StrictJson::Read<std::vector<std::string>>(R"(["a", null])"), (std::vector<std::string>{"a", ""}));
     EXPECT_THROW(StrictJson::Read<Json>(std::string(100000, '[')), ReadError);
 }
 

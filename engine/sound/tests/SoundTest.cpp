@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/content/Assets.h"
+#include "engine/content/BundleFile.h"
 #include "engine/describe/Kind.h"
 #include "engine/object/World.h"
 #include "engine/sound/AudioMixer.h"
@@ -75,6 +77,23 @@ TEST_F(SoundTest, OneShotsOverlapAndDeactivationEndsEverything) {
     source->playWhenActivated = true;
     source->Object().SetActive(true);
     EXPECT_TRUE(source->IsPlaying());
+}
+
+/// One that was cut off on its way may claim to last for ever.
+TEST_F(SoundTest, ACutSoundIsRefusedOrShorter) {
+    auto file = BundleFile::Open(Assets::BesideProgram() + "/app/ui.bundle");
+    int sounds = 0;
+    for (auto& entry : file->Entries()) {
+        if (entry.kind != "sound") continue;
+        ++sounds;
+        try {
+            auto clip = AudioClip::Read("cut", std::string(entry.bytes.begin(), entry.bytes.end() - std::ptrdiff_t(entry.bytes.size() / 20)));
+            EXPECT_LT(clip->Length(), 1000) << entry.name;
+            clip->Unpack();
+        } catch (const ReadError&) {
+        }
+    }
+    EXPECT_GT(sounds, 0);
 }
 
 TEST_F(SoundTest, GroupsScaleBelowTheMaster) {

@@ -99,6 +99,16 @@ TEST_F(TextInputTest, TypingGoesWhereTheCaretStands) {
     EXPECT_EQ(name->GetText(), "new");
 }
 
+/// A word from right to left once had more places for the caret than letters.
+TEST_F(TextInputTest, TakesTextFromRightToLeft) {
+    Click({640, 560});
+    Type("שלום");
+    auto corners = Rectangle::Of(name->Object())->WorldCorners();
+    Click(Vec2(corners[2].x - 20, 560));
+    Type("a");
+    EXPECT_EQ(name->GetText().size(), 9u);
+}
+
 TEST_F(TextInputTest, ALongTextFollowsTheCaret) {
     Click({640, 560});
     Type("a name that is much longer than its line has room for");

@@ -14,13 +14,15 @@ struct WebViewTest : UiTest {
     httplib::Server server;
     std::thread thread;
     std::mutex mutex;
-    std::string cookie;
+    std::string cookie, cookies;
 
     void SetUp() override {
         UiTest::SetUp();
         server.Get("/pets", [this](const httplib::Request& request, httplib::Response& response) {
             std::lock_guard lock(mutex);
             cookie = request.get_header_value("Cookie");
+            cookies += "[" + cookie + "]";
+            response.set_header("Set-Cookie", "seen=1");
             response.set_content(R"(<body style="margin:0;background:#0a0">
                 <a href="game://retry_load?level=2&name=Mia%20O" style="display:block;height:600px">Again</a>)",
                                  "text/html");
@@ -65,6 +67,25 @@ TEST_F(WebViewTest, ShowsPagesThatTalkToTheApp) {
         return !heard.empty();
     }));
     EXPECT_EQ(heard, "game retry_load 2 Mia O");
+}
+
+/// Pages of one sign-in belong together, and the next child gets nothing of them.
+TEST_F(WebViewTest, CookiesLastForOneVisit) {
+    auto visit = [&] {
+        auto& view = With<WebView>("page", *canvas, {400, 300});
+        view.Load("https://www.school.example/pets");
+        EXPECT_TRUE(FramesUntil([&] { return view.texture && view.texture->Read().At(200, 5).g > 0.6f; }));
+        Destroy(view.Object());
+        Frame();
+    };
+    WebView::ForgetCookies();
+    WebView::SetCookie("https://www.school.example", "_kelvex", "sam");
+    visit();
+    visit();
+    WebView::ForgetCookies();
+    visit();
+    std::lock_guard lock(mutex);
+    EXPECT_TRUE(cookies == "[_kelvex=sam][_kelvex=sam; seen=1][]" || cookies == "[_kelvex=sam][seen=1; _kelvex=sam][]") << cookies;
 }
 
 }

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/web/WebPage.h"
 
@@ -21,8 +22,7 @@ public:
         static wpe_view_backend_exportable_fdo_client client{nullptr, nullptr, Painted, nullptr, nullptr};
         _exporter = wpe_view_backend_exportable_fdo_create(&client, this, uint32_t(options.width), uint32_t(options.height));
         _backend = wpe_view_backend_exportable_fdo_get_view_backend(_exporter);
-        // Nothing of a page stays behind on the device or for the next child.
-        _context = webkit_web_context_new_ephemeral();
+        _context = WEBKIT_WEB_CONTEXT(g_object_ref(ContextOf(options.visit)));
         auto* backend = webkit_web_view_backend_new(
             _backend, [](void* exporter) {
                 wpe_view_backend_exportable_fdo_destroy(static_cast<wpe_view_backend_exportable_fdo*>(exporter));
@@ -93,6 +93,16 @@ public:
     }
 
 private:
+    static WebKitWebContext* ContextOf(int visit) {
+        static WebKitWebContext* context = nullptr;
+        static int current = 0;
+        if (context && std::exchange(current, visit) == visit) return context;
+        // Open pages of the visit before keep theirs.
+        if (context) g_object_unref(context);
+        current = visit;
+        return context = webkit_web_context_new_ephemeral();
+    }
+
     static std::uint32_t Now() { return std::uint32_t(g_get_monotonic_time() / 1000); }
 
     void Point(wpe_input_pointer_event_type type, int x, int y, std::uint32_t button, std::uint32_t state) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/drawing/Screen.h"
 #include "online/signin/Credentials.h"
 #include "tools/look/Child.h"
 
@@ -47,6 +48,42 @@ TEST(RememberedAccountsTest, AreTenAtMost) {
     child.Press("Done");
     child.Press("Someone else");
     child.ExpectToSee("Hello! Who are you?");
+}
+
+/// At some sizes the page once laid itself out for ever.
+TEST(RememberedAccountsTest, StandInWindowsOfAnySize) {
+    Child child({.screen = {1366, 768}});
+    child.Open();
+    child.WaitToSee("I'm new here");
+    Remember("Sam", 0);
+    child.OpenAgain();
+    child.WaitToSee("Who's playing?");
+    for (int i = 1; i <= 30; ++i) {
+        Engine::Screen::Now().Resize({1366 + i * 7, 768 + i * 2});
+        child.Wait(0.04);
+    }
+    EXPECT_TRUE(child.Sees("Who's playing?"));
+}
+
+/// The school's "no" comes after the page was opened, or says a guest's visit is over.
+TEST(RememberedAccountsTest, GuestsPlayOnlyWhereTheyMay) {
+    Child child;
+    child.TheSchool().Obey({.which = "GET /api/feature_flags/guest_login", .change = {{"enabled_for_user", false}}});
+    child.Open();
+    child.WaitToSee("I'm new here");
+    Remember("Sam", 0);
+    child.OpenAgain();
+    child.WaitToSee("Who's playing?");
+    child.Press("Change");
+    child.ExpectNotToSee("Play as a guest");
+    child.TheSchool().ForgetOrders();
+    child.OpenAgain();
+    child.WaitToSee("Who's playing?");
+    child.Press("Change");
+    // Who is refused has typed nothing wrong.
+    child.TheSchool().Obey({.which = "POST /api/user/sessions", .status = 401});
+    child.Press("Play as a guest");
+    child.WaitToSee("Oh dear, something went wrong.");
 }
 
 }

@@ -1,0 +1,24 @@
+#include "core/loading/SceneActivityLoader.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/object/World.h"
+#include "tools/look/Child.h"
+
+namespace Kelvex::Loading {
+
+TEST(SceneActivityLoaderTest, ABundleWithoutItsSceneLeadsBack) {
+    Child child;
+    child.Open("showroom-waiting");
+    auto loader = World::Now().Find<SceneActivityLoader>(Also::Inactive);
+    loader->Object().SetActive(true);
+    loader->Load("nowhere", "picnic");
+    child.WaitToSee("Oh dear, something went wrong.");
+    child.Wait(3);
+    child.Press("Reload");
+    child.Wait(1);
+    EXPECT_NE(child.SceneName(), "showroom-waiting");
+    EXPECT_FALSE(World::Now().Find<SceneActivityLoader>(Also::Inactive));
+}
+
+}
