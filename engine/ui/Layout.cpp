@@ -174,7 +174,7 @@ void LayoutGroup::OnDisabled() {
     Box().layoutGroup = nullptr;
 }
 
-void LayoutGroup::Put(Rectangle& child, int axis, float from, float size) {
+void Layout::Put(Rectangle& child, int axis, float from, float size) {
     auto min = child.AnchorMin(), max = child.AnchorMax();
     if (min[axis] != 0 || max[axis] != 0) {
         min[axis] = max[axis] = 0;
@@ -234,7 +234,7 @@ void LineGroup::Arrange(int axis) {
     for (auto* child : children) {
         auto wish = ChildWish(*child, axis);
         float size = stretch || wish.flexible > 0 ? room : std::min(Preferred(wish), std::max(room, wish.min));
-        Put(*child, axis, padding[axis] + (room - size) * alignment[axis], size);
+        Layout::Put(*child, axis, padding[axis] + (room - size) * alignment[axis], size);
     }
 }
 
@@ -257,7 +257,7 @@ void LineGroup::ArrangeLine(std::vector<Rectangle*> children) {
         auto wish = ChildWish(*child, _along);
         float size = Preferred(wish) - shrink * (Preferred(wish) - std::max(wish.min, 0.0f));
         if (flexible > 0 && wish.flexible > 0) size += spare * wish.flexible / flexible;
-        Put(*child, _along, at, size);
+        Layout::Put(*child, _along, at, size);
         at += size + spacing;
     }
 }
@@ -292,7 +292,7 @@ void GridGroup::Arrange(int axis) {
     float start = padding[axis] + (size[axis] - PaddingAlong(axis) - content) * alignment[axis];
     for (int i = 0; i < count; ++i) {
         int cell = axis == 0 ? i % across : used - 1 - i / across;
-        Put(*children[i], axis, start + float(cell) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
+        Layout::Put(*children[i], axis, start + float(cell) * (cellSize[axis] + spacing[axis]), cellSize[axis]);
     }
 }
 

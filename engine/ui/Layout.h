@@ -58,6 +58,8 @@ void Rebuild(Rectangle& rect);
 void Run();
 /// The children that take part, in order.
 std::vector<Rectangle*> ChildrenOf(const Rectangle& rect);
+/// Puts a child's lower or left edge at a distance from its parent's.
+void Put(Rectangle& child, int axis, float from, float size);
 
 }
 
@@ -95,8 +97,6 @@ public:
 protected:
     Rectangle& Box() const { return *Rectangle::Of(Object()); }
     float PaddingAlong(int axis) const { return padding[axis] + padding[axis + 2]; }
-    /// Puts a child's lower or left edge at a distance from the group's own.
-    static void Put(Rectangle& child, int axis, float from, float size);
 
 private:
     DESCRIBE(LayoutGroup, (Component), padding, alignment)

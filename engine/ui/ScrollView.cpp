@@ -50,6 +50,7 @@ ScrollView::Span ScrollView::ContentSpan(int axis) const {
         float at = seenFrom.PointToLocal(corner)[axis];
         span = {std::min(span.from, at), std::max(span.to, at)};
     }
+    span = {span.from - _room[axis].x, span.to + _room[axis].y};
     // Something small fills the view from its own pivot.
     float missing = view.Length() - span.Length();
     if (missing > 0) {
@@ -81,6 +82,7 @@ void ScrollView::SetNormalisedPosition(int axis, float position) {
     Vec2 way(0);
     way[axis] = view.from - position * (inside.Length() - view.Length()) - inside.from;
     if (std::abs(way[axis]) < 0.01f) return;
+    _goal = nullptr;
     MoveBy(way);
     _speed[axis] = 0;
 }
@@ -92,6 +94,38 @@ void ScrollView::SetNormalisedPosition(Vec2 position) {
 
 void ScrollView::MoveBy(Vec2 way) { content->SetAnchoredPosition(content->AnchoredPosition() + way); }
 
+void ScrollView::Shift(Vec2 way) {
+    MoveBy(way);
+    _gripped += way;
+    _lastPlace += way;
+    _goalFrom += way;
+}
+
+void ScrollView::Stop() {
+    _speed = Vec2(0);
+    _goal = nullptr;
+}
+
+void ScrollView::GlideTo(std::function<Vec2()> place, float seconds) {
+    if (!content) return;
+    Stop();
+    _isDragged = false;
+    if (seconds <= 0) return content->SetAnchoredPosition(place());
+    _goal = std::move(place);
+    _goalFrom = content->AnchoredPosition();
+    _goalSeconds = seconds;
+    _goalPassed = 0;
+}
+
+/// On the way to a goal: quick at first, then slower.
+void ScrollView::GoOn(float seconds) {
+    _goalPassed += seconds;
+    float left = 1 - std::min(_goalPassed / _goalSeconds, 1.0f);
+    auto goal = _goal();
+    content->SetAnchoredPosition(goal + (_goalFrom - goal) * left * left * left);
+    if (left == 0) _goal = nullptr;
+}
+
 bool ScrollView::WantsDrag(const PointerEvent& event) const {
     Vec2 way = glm::abs(event.position - event.pressPosition);
     return HasMore(way.x > way.y ? 0 : 1);
@@ -99,7 +133,7 @@ bool ScrollView::WantsDrag(const PointerEvent& event) const {
 
 void ScrollView::OnPointerBeginDrag(PointerEvent& event) {
     auto point = Viewport().PointFromScreen(event.position);
-    if (!event.IsPrimary() || !content || !point) return;
+    if (_isDragged || !event.CanPress() || !content || !point) return;
     _isDragged = true;
     _pointer = event.pointer;
     Stop();
@@ -165,6 +199,8 @@ void ScrollView::OnLateFrame() {
         auto place = content->AnchoredPosition();
         auto speed = (place - std::exchange(_lastPlace, place)) / seconds;
         _speed += (speed - _speed) * std::min(seconds * 15, 1.0f);
+    } else if (_goal) {
+        GoOn(seconds);
     } else if (!_isDragged) {
         Glide(seconds);
     }

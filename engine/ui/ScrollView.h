@@ -41,9 +41,23 @@ public:
     /// Moves the content; what is no number changes nothing.
     void SetNormalisedPosition(Vec2 position);
     void SetNormalisedPosition(int axis, float position);
+    /// Moves the content to a place (its anchored position) unless a finger stops it. The place is asked for in each
+    /// frame, as it may change on the way.
+    void GlideTo(std::function<Vec2()> place, float seconds);
+    /// Moves the content because its beginning has changed: for a finger, and for its gliding, nothing has happened.
+    void Shift(Vec2 way);
+    /// Room at the lower or left end of the content and at the other one, so that its outermost things can come to the
+    /// middle.
+    Vec2 Room(int axis) const { return _room[axis]; }
+    void SetRoom(int axis, Vec2 value) { _room[axis] = value; }
     /// Ends its gliding.
-    void Stop() { _speed = Vec2(0); }
-    bool IsMoving() const { return _isDragged || _speed != Vec2(0); }
+    void Stop();
+    bool IsMoving() const { return _isDragged || _goal || _speed != Vec2(0); }
+    bool IsDragged() const { return _isDragged; }
+    /// On its way to where it was told to go.
+    bool IsGliding() const { return _goal != nullptr; }
+    /// Units a second.
+    Vec2 Speed() const { return _speed; }
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -70,6 +84,7 @@ private:
     float Gap(int axis) const;
     void MoveBy(Vec2 way);
     void Glide(float seconds);
+    void GoOn(float seconds);
     void TakeWheel();
     void Follow();
     void ScrollAcross(float position) { SetNormalisedPosition(0, position); }
@@ -83,6 +98,11 @@ private:
     int _pointer = 0;
     Vec2 _speed{0}, _grip{0}, _gripped{0}, _lastPlace{0};
     Vec2 _lastPosition{-1};
+    Vec2 _room[2] = {Vec2(0), Vec2(0)};
+    /// Where it glides to by itself, from where, and for how long.
+    std::function<Vec2()> _goal;
+    Vec2 _goalFrom{0};
+    float _goalSeconds = 0, _goalPassed = 0;
     DESCRIBE(ScrollView, (Component), content, viewport, horizontal, vertical, horizontalBar, verticalBar, onScrolled)
 };
 
