@@ -49,7 +49,8 @@ float RunningAnimation::Advance(float seconds) {
     if (IsOver()) return seconds;
     if (_paused) return -1;
     float left = seconds;
-    if (!Guard("animation", Target(), [&] { left = Move(seconds); })) _over = true;
+    // One that can't go on is at its end: whoever waits for that must not wait for ever.
+    if (!Guard("animation", Target(), [&] { left = Move(seconds); })) left = seconds;
     if (left < 0 || _over) return _over ? std::max(0.0f, left) : -1;
     _over = true;
     // It may have been told to do something else at its end while it came there.
@@ -66,6 +67,10 @@ Animation RunningAnimation::Launch(std::shared_ptr<RunningAnimation> running) {
         animations->all.push_back(std::move(running));
     }
     return handle;
+}
+
+void RunningAnimation::Tell(const Callback<>& callback) const {
+    Guard("callback of an animation", Target(), [&] { callback(); });
 }
 
 void AnimationList::Run() {
@@ -100,7 +105,7 @@ protected:
         float t = over ? 1 : float(rounds - round);
         bool back = _motion.loop == Motion::Loop::BackAndForth && round % 2 == 1;
         Show(back ? 1 - t : t, _motion.loop == Motion::Loop::Onward ? round : 0);
-        _motion.onStep();
+        Tell(_motion.onStep);
         return over ? std::max(0.0f, float(_elapsed - std::max(0.0f, _duration) * (last + 1))) : -1;
     }
 
@@ -109,7 +114,7 @@ private:
         _start = _track.get();
         if (_motion.relative) _track.end += _start;
         if (_motion.bySpeed) _duration = _duration > 0 ? Distance() / _duration : 0;
-        _motion.onStart();
+        Tell(_motion.onStart);
     }
 
     static Quat AsTurn(Vec4 v) { return Quat(v.w, v.x, v.y, v.z); }
@@ -289,7 +294,7 @@ public:
 protected:
     float Move(float seconds) override {
         if (!Pass(_delay, seconds)) return -1;
-        if (!std::exchange(_started, true)) _motion.onStart();
+        if (!std::exchange(_started, true)) Tell(_motion.onStart);
         _elapsed += seconds;
         Advance(_aside, seconds);
         for (auto& entry : _entries)
@@ -299,7 +304,7 @@ protected:
                 Advance(begun, float(_elapsed - entry.wait));
                 _aside.insert(_aside.end(), begun.begin(), begun.end());
             }
-        _motion.onStep();
+        Tell(_motion.onStep);
         return MoveRow(seconds);
     }
 
@@ -340,7 +345,7 @@ private:
             }
             auto& entry = _entries[_next++];
             _wait = entry.wait;
-            entry.callback();
+            Tell(entry.callback);
             if (IsOver()) return -1;
             Begin(entry, _group);
             for (; _next < _entries.size() && _entries[_next].when == Sequence::Entry::Beside; ++_next)
@@ -348,9 +353,11 @@ private:
         }
     }
 
-    static void Begin(const Sequence::Entry& entry, Steps& into) {
+    void Begin(const Sequence::Entry& entry, Steps& into) const {
         if (!entry.step) return;
-        if (auto step = Behind(entry.step())) {
+        Animation begun;
+        Guard("step of a sequence", Target(), [&] { begun = entry.step(); });
+        if (auto step = Behind(begun)) {
             step->_inSequence = true;
             into.push_back(std::move(step));
         }

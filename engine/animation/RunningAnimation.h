@@ -13,7 +13,7 @@ public:
     static Animation Launch(std::shared_ptr<RunningAnimation> running);
     static std::shared_ptr<RunningAnimation> Behind(const Animation& animation) { return animation._running.lock(); }
 
-    /// Gives the seconds that it did not need, or less than 0 while it is not over. Errors in it end it.
+    /// Gives the seconds that it did not need, or less than 0 while it is not over. An error in it brings it to its end.
     float Advance(float seconds);
     void Stop() { _over = true; }
     bool IsOver() const { return _over || (_owned && !_target); }
@@ -21,6 +21,8 @@ public:
 
 protected:
     virtual float Move(float seconds) = 0;
+    /// An error in a callback keeps nothing else back.
+    void Tell(const Callback<>& callback) const;
     Motion _motion;
 
 private:

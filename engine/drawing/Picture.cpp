@@ -14,6 +14,9 @@ struct SurfaceCloser {
 };
 using Surface = std::unique_ptr<SDL_Surface, SurfaceCloser>;
 
+/// A child's screen shows no more, and a cheap device has no room for more.
+constexpr int mostPixels = 1 << 23;
+
 std::uint8_t ToByte(float part) { return std::uint8_t(std::lround(glm::clamp(part, 0.0f, 1.0f) * 255)); }
 
 /// The pixels as the picture library wants them: rows from the top down.
@@ -25,6 +28,43 @@ Surface ToSurface(const Picture& picture) {
         std::memcpy(static_cast<std::uint8_t*>(surface->pixels) + std::size_t(surface->pitch) * y,
                     picture.Row(picture.Size().y - 1 - y), std::size_t(picture.Size().x) * 4);
     return surface;
+}
+
+/// The size that a file claims, without unpacking it: a few bytes may stand for gigabytes. 0 when it is no picture.
+Int2 ClaimedSize(std::span<const std::uint8_t> bytes) {
+    auto starts = [&](std::string_view text, std::size_t at = 0) {
+        return bytes.size() >= at + text.size() && std::memcmp(bytes.data() + at, text.data(), text.size()) == 0;
+    };
+    auto high = [&](std::size_t at, int count) {
+        unsigned value = 0;
+        while (count-- > 0) value = value << 8 | (at < bytes.size() ? bytes[at++] : 0);
+        return value;
+    };
+    auto low = [&](std::size_t at, int count) {
+        unsigned value = 0;
+        while (count-- > 0) value = value << 8 | (at + std::size_t(count) < bytes.size() ? bytes[at + std::size_t(count)] : 0);
+        return value;
+    };
+    if (starts("\x89PNG")) return {high(16, 4), high(20, 4)};
+    if (starts("RIFF") && starts("WEBP", 8)) {
+        if (starts("VP8X", 12)) return {low(24, 3) + 1, low(27, 3) + 1};
+        if (starts("VP8L", 12)) return {(low(21, 4) & 0x3FFF) + 1, (low(21, 4) >> 14 & 0x3FFF) + 1};
+        return {low(26, 2) & 0x3FFF, low(28, 2) & 0x3FFF};
+    }
+    // A JPEG tells it in the first of its segments that begins a frame.
+    if (starts("\xFF\xD8"))
+        for (std::size_t at = 2; at + 9 < bytes.size();) {
+            unsigned kind = bytes[at + 1];
+            if (bytes[at] != 0xFF) break;
+            if (kind == 0xFF) {
+                ++at;
+                continue;
+            }
+            if (kind >= 0xC0 && kind <= 0xCF && kind != 0xC4 && kind != 0xC8 && kind != 0xCC)
+                return {high(at + 7, 2), high(at + 5, 2)};
+            at += 2 + high(at + 2, 2);
+        }
+    return Int2(0);
 }
 
 template <class Save>
@@ -48,6 +88,10 @@ Picture::Picture(Int2 size, Colour fill) : _size(size), _pixels(std::size_t(size
 }
 
 Picture Picture::Decode(std::span<const std::uint8_t> bytes) {
+    auto claimed = ClaimedSize(bytes);
+    if (claimed.x <= 0 || claimed.y <= 0) throw std::runtime_error("no picture");
+    if (claimed.x > mostPixels / claimed.y)
+        throw std::runtime_error("a picture of " + std::to_string(claimed.x) + " x " + std::to_string(claimed.y) + " is too large");
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
     Surface plain(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
     if (!plain) throw std::runtime_error(std::string("no picture: ") + SDL_GetError());

@@ -72,8 +72,8 @@ void Screen::Resize(Int2 size) {
         Int2 pixels(0), points(0);
         SDL_GL_GetDrawableSize(_device->window, &pixels.x, &pixels.y);
         SDL_GetWindowSize(_device->window, &points.x, &points.y);
-        if (pixels != size && pixels.x > 0)
-            SDL_SetWindowSize(_device->window, size.x * points.x / pixels.x, size.y * points.y / pixels.x);
+        if (pixels != size && pixels.x > 0 && pixels.y > 0)
+            SDL_SetWindowSize(_device->window, size.x * points.x / pixels.x, size.y * points.y / pixels.y);
         return FollowWindow();
     }
     if (size == _size) return;

@@ -119,6 +119,7 @@ void TellAppFocus(bool focused) {
 
 void TellAppPause(bool paused) {
     TellAll<IAppPause>("app pause", [&](IAppPause& listener) { listener.OnAppPause(paused); });
+    SoundOutput::Now().Sleep(paused);
     if (paused) Preferences::Now().Save();
 }
 

@@ -7,10 +7,19 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/drawing/Screen.h"
 #include "engine/frame/Machine.h"
+#include "engine/ui/Canvas.h"
 
 namespace Engine {
 
 namespace {
+
+/// Something was pressed or let go, and where the pointer was then.
+template <class Which>
+struct Change {
+    Which which;
+    bool pressed;
+    Vec2 at{0};
+};
 
 struct State {
     Vec2 pointer{0}, wheel{0};
@@ -25,9 +34,9 @@ struct State {
     std::vector<std::optional<SDL_FingerID>> fingers;
 
     // Fed since the last frame began.
-    Vec2 nextWheel{0};
-    std::vector<std::pair<int, bool>> nextButtons;
-    std::vector<std::pair<Key, bool>> nextKeys;
+    Vec2 nextPointer{0}, nextWheel{0};
+    std::vector<Change<int>> nextButtons;
+    std::vector<Change<Key>> nextKeys;
     std::set<Key> repeats, nextRepeats;
     std::vector<Touch> nextTouches;
     std::string nextText;
@@ -64,9 +73,16 @@ int FingerOf(SDL_FingerID id, bool lifts) {
     return int(known - fingers.begin());
 }
 
-Vec2 FromWindow(float x, float y) {
-    auto size = Screen::Now().Size();
-    return {x, float(size.y) - y};
+/// Pixels a point of the window: a scaled display counts windows in larger points.
+Vec2 ScaleOf(SDL_Window* window) {
+    Int2 points(0);
+    if (window) SDL_GetWindowSize(window, &points.x, &points.y);
+    return points.x > 0 && points.y > 0 ? Vec2(Screen::Now().Size()) / Vec2(points) : Vec2(1);
+}
+
+Vec2 FromWindow(Uint32 window, int x, int y) {
+    auto pixel = Vec2(x, y) * ScaleOf(SDL_GetWindowFromID(window));
+    return {pixel.x, float(Screen::Now().Size().y) - pixel.y};
 }
 
 void Take(const SDL_Event& event) {
@@ -74,12 +90,12 @@ void Take(const SDL_Event& event) {
         case SDL_QUIT: return Machine::Quit();
         case SDL_MOUSEMOTION:
             if (event.motion.which != SDL_TOUCH_MOUSEID)
-                Input::FeedPointer(FromWindow(float(event.motion.x), float(event.motion.y)));
+                Input::FeedPointer(FromWindow(event.motion.windowID, event.motion.x, event.motion.y));
             return;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: {
             if (event.button.which == SDL_TOUCH_MOUSEID) return;
-            Input::FeedPointer(FromWindow(float(event.button.x), float(event.button.y)));
+            Input::FeedPointer(FromWindow(event.button.windowID, event.button.x, event.button.y));
             int button = event.button.button == SDL_BUTTON_LEFT ? 0 : event.button.button == SDL_BUTTON_RIGHT ? 1 : 2;
             return Input::FeedButton(button, event.type == SDL_MOUSEBUTTONDOWN);
         }
@@ -87,12 +103,12 @@ void Take(const SDL_Event& event) {
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
         case SDL_FINGERUP: {
-            auto size = Screen::Now().Size();
+            Vec2 size = Screen::Now().Size();
             auto phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
                          : event.type == SDL_FINGERUP ? TouchPhase::Ended
                                                       : TouchPhase::Moved;
             return Input::FeedTouch({FingerOf(event.tfinger.fingerId, phase == TouchPhase::Ended), phase,
-                                     FromWindow(event.tfinger.x * float(size.x), event.tfinger.y * float(size.y))});
+                                     Vec2(event.tfinger.x, 1 - event.tfinger.y) * size});
         }
         case SDL_KEYDOWN:
         case SDL_KEYUP:
@@ -147,9 +163,9 @@ void Input::BeginFrame() {
     s.nextTouches = std::move(later);
     if (!s.touches.empty()) {
         auto& first = s.touches.front();
-        s.pointer = first.position;
-        if (first.phase == TouchPhase::Began) s.nextButtons.emplace_back(0, true);
-        if (first.phase >= TouchPhase::Ended) s.nextButtons.emplace_back(0, false);
+        s.nextPointer = first.position;
+        if (first.phase == TouchPhase::Began) s.nextButtons.push_back({0, true, first.position});
+        if (first.phase >= TouchPhase::Ended) s.nextButtons.push_back({0, false, first.position});
     }
 
     // Of a press and release within one frame, each gets a frame of its own.
@@ -157,20 +173,28 @@ void Input::BeginFrame() {
         down.clear();
         up.clear();
         std::remove_reference_t<decltype(next)> rest;
-        for (auto& [which, pressed] : next) {
-            if (down.contains(which) || up.contains(which)) {
-                rest.emplace_back(which, pressed);
-            } else if (pressed && held.insert(which).second) {
-                down.insert(which);
-            } else if (!pressed && held.erase(which)) {
-                up.insert(which);
+        for (auto& change : next) {
+            if (down.contains(change.which) || up.contains(change.which)) {
+                rest.push_back(change);
+            } else if (change.pressed && held.insert(change.which).second) {
+                down.insert(change.which);
+            } else if (!change.pressed && held.erase(change.which)) {
+                up.insert(change.which);
             }
         }
         next = std::move(rest);
     };
+    // A press counts where it was made, though the mouse has gone on since.
+    auto first = s.nextButtons.empty() ? std::nullopt : std::optional(s.nextButtons.front().at);
+    s.pointer = first.value_or(s.nextPointer);
     apply(s.nextButtons, s.buttons, s.buttonsDown, s.buttonsUp);
     apply(s.nextKeys, s.keys, s.keysDown, s.keysUp);
     s.repeats = std::exchange(s.nextRepeats, {});
+}
+
+Vec2 Input::ToUnits(Vec2 pixels) {
+    auto size = Screen::Now().Size();
+    return pixels * Canvas::shortSide / float(std::max(std::min(size.x, size.y), 1));
 }
 
 Vec2 Input::PointerPosition() { return state->pointer; }
@@ -193,7 +217,9 @@ const std::string& Input::TypedText() { return state->text; }
 void Input::BeginTyping(const Rect& area) {
     state->keyboardWasShown = false;
     if (!SDL_HasScreenKeyboardSupport()) return;
-    SDL_Rect place{int(area.x), Screen::Now().Size().y - int(area.Top()), int(area.width), int(area.height)};
+    auto scale = ScaleOf(SDL_GetKeyboardFocus());
+    Vec2 corner = Vec2(area.x, float(Screen::Now().Size().y) - area.Top()) / scale, size = area.Size() / scale;
+    SDL_Rect place{int(corner.x), int(corner.y), int(size.x), int(size.y)};
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
 }
@@ -216,12 +242,12 @@ Vec2 Input::Wheel() { return state->wheel; }
 void Input::FeedPointer(Vec2 position) {
     // A hand on the touch pad while a finger is on the screen means nothing.
     if (IsTouched()) return;
-    state->pointer = position;
+    state->nextPointer = position;
     state->mouseIsInUse = true;
 }
 void Input::FeedButton(int button, bool down) {
     if (down && IsTouched()) return;
-    state->nextButtons.emplace_back(button, down);
+    state->nextButtons.push_back({button, down, state->nextPointer});
     state->mouseIsInUse |= !IsTouched();
 }
 void Input::FeedTouch(Touch touch) {
@@ -229,7 +255,7 @@ void Input::FeedTouch(Touch touch) {
     state->mouseIsInUse = false;
     state->nextTouches.push_back(touch);
 }
-void Input::FeedKey(Key key, bool down) { state->nextKeys.emplace_back(key, down); }
+void Input::FeedKey(Key key, bool down) { state->nextKeys.push_back({key, down}); }
 void Input::FeedRepeat(Key key) { state->nextRepeats.insert(key); }
 void Input::FeedText(const std::string& text) { state->nextText += text; }
 void Input::FeedWheel(Vec2 movement) { state->nextWheel += movement; }

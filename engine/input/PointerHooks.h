@@ -18,6 +18,12 @@ struct PointerEvent {
     Ref<SceneObject> over, pressed;
     bool isDragging = false;
 
+    /// In units of the interface, which are as long on every device: for drags that turn, steer or aim.
+    Vec2 UnitsMoved() const;
+    Vec2 UnitsFromPress() const;
+    /// The left mouse button or any finger. A child's other hand may rest on the screen.
+    bool CanPress() const { return pointer >= -1; }
+    /// The left mouse button or the first finger.
     bool IsPrimary() const { return pointer == -1 || pointer == 0; }
 };
 
@@ -56,6 +62,12 @@ namespace Pointers {
 void Dispatch();
 /// Whether a pointer is over the interface.
 bool IsOverInterface(int pointer = -1);
+/// Whether a press began in the scene and not on something of the interface over it. It holds until the pointer is
+/// pressed again; without a number it is the mouse or the first finger.
+///
+///     if (Input::ButtonIsDown(0) && Pointers::BeganInScene()) Aim();
+bool BeganInScene();
+bool BeganInScene(int pointer);
 /// What Return clicks; none when nothing is selected.
 Ref<SceneObject> Selected();
 void Select(SceneObject* object);

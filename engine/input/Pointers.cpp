@@ -32,6 +32,12 @@ SceneObject* DragHandler(const PointerEvent& event) {
     return nullptr;
 }
 
+/// The elements of the interface there, or else what stands in the scene.
+struct Found {
+    SceneObject* object = nullptr;
+    bool isInterface = false;
+};
+
 template <class Hook>
 void Tell(SceneObject* object, const char* name, void (Hook::*call)(PointerEvent&), PointerEvent& event) {
     if (!object || !object->IsActiveInScene()) return;
@@ -47,9 +53,11 @@ struct Pointer {
     /// Those that were entered: what is under the pointer, with its parents.
     std::vector<Ref<SceneObject>> entered;
     Ref<SceneObject> down, dragged, clicked;
-    bool isDown = false, present = false;
+    bool isDown = false, present = false, isOverInterface = false, beganInScene = false;
 
-    void Move(Vec2 position, SceneObject* over) {
+    void Move(Vec2 position, const Found& found) {
+        auto* over = found.object;
+        isOverInterface = found.isInterface;
         event.movement = present ? position - event.position : Vec2(0);
         event.position = position;
         event.over = over;
@@ -67,6 +75,7 @@ struct Pointer {
 
     void Press() {
         isDown = true;
+        beganInScene = !isOverInterface;
         event.pressPosition = event.position;
         event.pressed = event.over;
         event.isDragging = false;
@@ -74,7 +83,7 @@ struct Pointer {
         down = Handler<IPointerDown>(over);
         clicked = Handler<IPointerClick>(over);
         if (!down) down = clicked;
-        if (event.IsPrimary()) Pointers::Select(clicked.Get());
+        if (event.CanPress()) Pointers::Select(clicked.Get());
         Tell(down.Get(), "pointer down", &IPointerDown::OnPointerDown, event);
     }
 
@@ -106,7 +115,7 @@ struct Pointer {
     }
 
     void Leave() {
-        Move(event.position, nullptr);
+        Move(event.position, {});
         present = false;
     }
 };
@@ -124,10 +133,10 @@ struct State {
 };
 ProcessWide<State> state;
 
-SceneObject* Under(Vec2 pixel) {
+Found Under(Vec2 pixel) {
     auto elements = Ui::ElementsAt(pixel);
-    if (!elements.empty()) return elements.front();
-    return state->caster ? state->caster(pixel) : nullptr;
+    if (!elements.empty()) return {elements.front(), true};
+    return {state->caster ? state->caster(pixel) : nullptr, false};
 }
 
 }
@@ -137,7 +146,7 @@ void Pointers::Dispatch() {
     float dragPixels = dragMillimetres / 25.4f * Screen::Now().Dpi();
     bool hasMouse = Input::HasMouse();
     auto position = Input::PointerPosition();
-    auto* over = hasMouse ? Under(position) : nullptr;
+    auto over = hasMouse ? Under(position) : Found();
     for (int button = 0; button < 3; ++button) {
         auto& pointer = state->Of(-1 - button);
         bool isDown = hasMouse && Input::ButtonIsDown(button);
@@ -171,6 +180,15 @@ bool Pointers::IsOverInterface(int pointer) {
     auto found = state->pointers.find(pointer);
     return found != state->pointers.end() && !Ui::ElementsAt(found->second.event.position).empty();
 }
+
+bool Pointers::BeganInScene(int pointer) {
+    auto found = state->pointers.find(pointer);
+    return found != state->pointers.end() && found->second.beganInScene;
+}
+bool Pointers::BeganInScene() { return BeganInScene(Input::HasMouse() ? -1 : 0); }
+
+Vec2 PointerEvent::UnitsMoved() const { return Input::ToUnits(movement); }
+Vec2 PointerEvent::UnitsFromPress() const { return Input::ToUnits(position - pressPosition); }
 
 Ref<SceneObject> Pointers::Selected() { return state->selected; }
 void Pointers::Select(SceneObject* object) { state->selected = object; }

@@ -1,6 +1,8 @@
 #include "engine/object/Ref.h"
 
 #include <boost/core/demangle.hpp>
+#include <cstdio>
+#include <cstdlib>
 #include <vector>
 
 namespace Engine {
@@ -11,6 +13,23 @@ NoneError::NoneError(const std::type_info& type)
 void RefBase::ThrowNone(const std::type_info& type) { throw NoneError(type); }
 
 namespace {
+
+#ifndef KELVEX_RELEASE
+constinit thread_local bool isOnMainThread = false;
+/// Only the main thread comes by here.
+[[maybe_unused]] const bool marked = isOnMainThread = true;
+#endif
+
+/// References are counted without locks. Elsewhere than on the main thread they miscount once in a while, and nobody
+/// finds out why: development builds end at once instead.
+void CheckThread() {
+#ifndef KELVEX_RELEASE
+    if (isOnMainThread) return;
+    std::fputs("An object or its last Ref came or went on another thread than the main one.\n", stderr);
+    std::abort();
+#endif
+}
+
 /// Every object has a life, all of one size: those given back serve again.
 std::vector<void*>& SpareLives() {
     static auto& spare = *new std::vector<void*>;
@@ -19,6 +38,7 @@ std::vector<void*>& SpareLives() {
 }
 
 void* Tracked::Life::operator new(std::size_t size) {
+    CheckThread();
     auto& spare = SpareLives();
     if (spare.empty()) {
         auto* block = static_cast<std::byte*>(::operator new(1024 * size));
@@ -28,7 +48,10 @@ void* Tracked::Life::operator new(std::size_t size) {
     spare.pop_back();
     return life;
 }
-void Tracked::Life::operator delete(void* life) { SpareLives().push_back(life); }
+void Tracked::Life::operator delete(void* life) {
+    CheckThread();
+    SpareLives().push_back(life);
+}
 
 Tracked::~Tracked() {
     _life->over = true;

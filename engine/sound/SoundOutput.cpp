@@ -8,6 +8,7 @@
 
 #include "engine/base/ProcessWide.h"
 #include "engine/log/Log.h"
+#include "engine/object/Guard.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/time/Time.h"
 
@@ -52,6 +53,14 @@ public:
             alcDestroyContext(_context);
         }
         if (_device) alcCloseDevice(_device);
+    }
+
+    /// The device goes on by itself while the app does not.
+    void Sleep(bool asleep) {
+        if (!_device || !alcIsExtensionPresent(_device, "ALC_SOFT_pause_device")) return;
+        auto* change = reinterpret_cast<void (*)(ALCdevice*)>(
+            alcGetProcAddress(_device, asleep ? "alcDevicePauseSOFT" : "alcDeviceResumeSOFT"));
+        if (change) change(_device);
     }
 
     /// Brings a voice to the ears, as soon as its samples are there.
@@ -172,6 +181,10 @@ std::optional<float> SoundOutput::Position(const AudioSource& source) const {
     return {};
 }
 
+void SoundOutput::Sleep(bool asleep) {
+    if (_device) _device->Sleep(asleep);
+}
+
 void SoundOutput::Update() {
     if (!_device) return;
     double now = Time::RealSeconds();
@@ -182,8 +195,9 @@ void SoundOutput::Update() {
             voice.position = voice.PositionAt(now);
             voice.at = now;
         }
-        _device->Hear(voice, now);
-        return false;
+        // One that can't be played is left out, and the others go on.
+        if (Guard("sound", voice.source.Get(), [&] { _device->Hear(voice, now); })) return false;
+        return _device->Silence(voice), true;
     });
     _device->Tidy();
 }

@@ -16,6 +16,8 @@ public:
 
     /// Once a frame: moves every sound on and passes changed volumes and pitches to the device.
     void Update();
+    /// Silence while the device has put the app to sleep; then all goes on where it was.
+    void Sleep(bool asleep);
 
     enum class Part { Clip, OneShot };
     /// A source has one clip, which a new one replaces, and any number of one-shots.

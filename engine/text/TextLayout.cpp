@@ -1,5 +1,7 @@
 #include "engine/text/TextLayout.h"
 
+#include <unicode/uchar.h>
+
 #include <charconv>
 
 #include "engine/content/Assets.h"
@@ -28,6 +30,15 @@ std::string_view Unquoted(std::string_view text) {
 }
 
 bool GoesOn(char byte) { return (byte & 0xC0) == 0x80; }
+
+/// Whether a word is written from right to left: Hebrew, Arabic and their neighbours, by the first letter.
+bool RunsLeft(std::string_view word) {
+    auto letters = ToCodePoints(word);
+    auto first = std::find_if(letters.begin(), letters.end(), [](char32_t c) { return u_isalpha(UChar32(c)); });
+    if (first == letters.end()) return false;
+    auto way = u_charDirection(UChar32(*first));
+    return way == U_RIGHT_TO_LEFT || way == U_RIGHT_TO_LEFT_ARABIC;
+}
 
 }
 
@@ -279,8 +290,11 @@ void TextLayout::PlaceLines() {
         auto [from, to] = _breaks[i];
         float x = line.left;
         for (auto piece = from; piece < to; ++piece) Place(_pieces[piece], x, line.baseLine);
+        // After a word from right to left one writes on at its left.
+        bool endsLeft = to > from && _pieces[to - 1].kind == Piece::Word && RunsLeft(TextOf(_pieces[to - 1]));
+        float caret = endsLeft ? x - _pieces[to - 1].width * size : x;
         bool atBreak = i + 1 < _lines.size() && to < _breaks[i + 1].first;
-        if (atBreak || i + 1 == _lines.size()) _carets.push_back({x, line.baseLine});
+        if (atBreak || i + 1 == _lines.size()) _carets.push_back({caret, line.baseLine});
     }
 }
 
@@ -294,20 +308,25 @@ void TextLayout::Place(const Piece& piece, float& x, float y) {
         float raise = piece.raised ? _settings.size * raisedBy : 0, pen = x;
         auto& font = FontOf(piece);
         auto text = TextOf(piece);
-        auto& glyphs = Shape(piece).glyphs;
-        for (std::size_t i = 0; i < glyphs.size();) {
-            // Letters that were drawn as one share its width.
-            int start = glyphs[i].cluster;
-            float from = pen;
-            for (; i < glyphs.size() && glyphs[i].cluster == start; ++i) {
-                _glyphs.push_back({&font, glyphs[i].index, Vec2(pen, y + raise) + glyphs[i].offset * size, size, piece.colour});
-                pen += glyphs[i].advance * size;
-            }
-            auto end = i < glyphs.size() ? std::size_t(glyphs[i].cluster) : text.size();
-            auto letters = text.substr(std::size_t(start), end - std::size_t(start));
+        bool isLeftward = RunsLeft(text);
+        // Letters that were drawn as one share its width. They are in the order of the text, whichever way it runs.
+        std::map<int, Vec2> spans;
+        for (auto& glyph : Shape(piece).glyphs) {
+            _glyphs.push_back({&font, glyph.index, Vec2(pen, y + raise) + glyph.offset * size, size, piece.colour});
+            float end = pen + glyph.advance * size;
+            spans.try_emplace(glyph.cluster, pen, end).first->second.y = end;
+            pen = end;
+        }
+        for (auto span = spans.begin(); span != spans.end(); ++span) {
+            auto next = std::next(span);
+            auto end = next == spans.end() ? text.size() : std::size_t(next->first);
+            auto letters = text.substr(std::size_t(span->first), end - std::size_t(span->first));
             auto count = std::count_if(letters.begin(), letters.end(), [](char c) { return !GoesOn(c); });
-            for (int letter = 0; letter < count; ++letter)
-                _carets.push_back({from + (pen - from) * float(letter) / float(count), y});
+            auto [left, right] = std::pair(span->second.x, span->second.y);
+            for (int letter = 0; letter < count; ++letter) {
+                float part = float(letter) / float(count);
+                _carets.push_back({isLeftward ? glm::mix(right, left, part) : glm::mix(left, right, part), y});
+            }
         }
     }
     if (piece.link) _linkAreas.push_back({piece.link, {x, y - size * 0.3f, width, size * 1.3f}});

@@ -92,14 +92,24 @@ void Control::OnDisabled() {
 void Control::OnPointerEnter(PointerEvent& event) { _over = event.pointer < 0; }
 void Control::OnPointerExit(PointerEvent&) { _over = false; }
 void Control::OnPointerDown(PointerEvent& event) {
-    if (!event.IsPrimary() || !IsInteractable()) return;
+    if (!event.CanPress() || !IsInteractable()) return;
+    if (_down) {
+        _second = event.pointer;
+        return;
+    }
     _down = true;
+    _pointer = event.pointer;
+    _second = noPointer;
     _changed = Time::RealSeconds();
 }
 void Control::OnPointerUp(PointerEvent& event) {
-    if (!event.IsPrimary() || !_down) return;
+    if (!IsHeldBy(event)) return;
     _down = false;
     _changed = Time::RealSeconds();
+}
+
+bool Control::TakesClick(const PointerEvent& event) const {
+    return event.CanPress() && event.pointer != _second && IsInteractable();
 }
 
 void Control::OnFrame() {
@@ -136,7 +146,7 @@ void Button::Press() {
 }
 
 void Button::OnPointerClick(PointerEvent& event) {
-    if (!event.IsPrimary() || !IsInteractable()) return;
+    if (!TakesClick(event)) return;
     PlaySound();
     Press();
 }

@@ -50,6 +50,10 @@ public:
     void OnPointerUp(PointerEvent& event) override;
 
 protected:
+    /// Whether it is this pointer that holds it down.
+    bool IsHeldBy(const PointerEvent& event) const { return _down && event.pointer == _pointer; }
+    /// Whether a click counts: of two fingers on it only the first one does.
+    bool TakesClick(const PointerEvent& event) const;
     /// Shows a state: override it for another look. Called whenever the state changes.
     virtual void ShowState(ButtonState state, bool instant);
     ButtonState State() const;
@@ -66,9 +70,12 @@ private:
     void MovePlate();
     void GreyTexts(bool grey);
 
+    static constexpr int noPointer = -100;
     bool interactable = true, chosen = false;
     ButtonColours colours;
     bool _over = false, _down = false;
+    /// Which pointer pressed it, and which came while it was pressed already.
+    int _pointer = noPointer, _second = noPointer;
     ButtonState _shown = ButtonState::Normal;
     double _changed = -10;
     Ref<Plate> _plate;

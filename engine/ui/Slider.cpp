@@ -24,7 +24,7 @@ float Sliding::PartAt(Vec2 pixel) const {
 
 void Sliding::OnPointerDown(PointerEvent& event) {
     Control::OnPointerDown(event);
-    if (!event.IsPrimary() || !IsInteractable()) return;
+    if (!IsHeldBy(event)) return;
     float at = PartAt(event.position);
     auto [from, to] = HandleSpan();
     if (handle && handle->ContainsScreenPoint(event.position)) {
@@ -37,7 +37,7 @@ void Sliding::OnPointerDown(PointerEvent& event) {
 }
 
 void Sliding::OnPointerDrag(PointerEvent& event) {
-    if (event.IsPrimary() && IsInteractable()) MoveHandle(PartAt(event.position) - _grip);
+    if (IsHeldBy(event)) MoveHandle(PartAt(event.position) - _grip);
 }
 
 // Slider

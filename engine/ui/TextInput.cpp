@@ -163,7 +163,7 @@ void TextInput::Type(const std::string& typed) {
         }
         if (isBackspace) {
             if (_caret > 0) takeOut(_caret - 1, _caret);
-        } else {
+        } else if (int(letters.size()) < mostLetters) {
             letters.insert(letters.begin() + _caret, letter);
             _mark = ++_caret;
         }
@@ -209,7 +209,7 @@ int TextInput::PlaceAt(Vec2 pixel) const {
 
 /// It does not sink as a button does.
 void TextInput::OnPointerDown(PointerEvent& event) {
-    if (_editing && event.IsPrimary()) MoveTo(PlaceAt(event.position), false);
+    if (_editing && event.CanPress()) MoveTo(PlaceAt(event.position), false);
 }
 
 /// A mouse marks what it is drawn over; a finger may mean to scroll.
@@ -219,7 +219,7 @@ void TextInput::OnPointerHeld(PointerEvent& event) {
 
 void TextInput::OnPointerClick(PointerEvent& event) {
     // Return clicks too, but ends editing.
-    if (_editing || !event.pressed || !event.IsPrimary() || !IsInteractable() || !label) return;
+    if (_editing || !event.pressed || !event.CanPress() || !IsInteractable() || !label) return;
     Begin();
     MoveTo(PlaceAt(event.position), false);
 }

@@ -22,6 +22,8 @@ public:
     Event<std::string> onChanged;
     /// Editing has ended; comes with the text. After Return that key still reads as gone down.
     Event<std::string> onEndEdit;
+    /// More letters than this can't be typed.
+    int mostLetters = 200;
 
     const std::string& GetText() const { return text; }
     void SetText(const std::string& value);
@@ -65,7 +67,7 @@ private:
     int _caret = 0, _mark = 0;
     int _begunInFrame = -1;
     double _lastMove = 0;
-    DESCRIBE(TextInput, (Control), text, isPassword, label, hint, onChanged, onEndEdit, SetText, SetPassword, Activate,
+    DESCRIBE(TextInput, (Control), text, isPassword, mostLetters, label, hint, onChanged, onEndEdit, SetText, SetPassword, Activate,
              EndEdit)
 };
 

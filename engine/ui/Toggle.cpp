@@ -57,7 +57,7 @@ void Toggle::Show(float part) {
 }
 
 void Toggle::OnPointerClick(PointerEvent& event) {
-    if (!event.IsPrimary() || !IsInteractable()) return;
+    if (!TakesClick(event)) return;
     PlaySound();
     SetValue(!value);
 }

@@ -96,6 +96,20 @@ TEST_F(AnimateTest, DiesQuietlyWithItsTargetAndItsErrorsAreCaught) {
     EXPECT_EQ(story, "call ");
 }
 
+TEST_F(AnimateTest, AFailingCallbackKeepsNothingElseBack) {
+    auto fail = [] { throw std::runtime_error("no"); };
+    Animate::LocalPosition(*object, {1, 0, 0}, 0.2f, {.onStart = fail, .onStep = fail, .onComplete = Note("there ")});
+    Animate::Value(*object, [] { return 0.0f; }, [=](float) { fail(); }, 1, 0.2f, {.onComplete = Note("given up ")});
+    Sequence()
+        .Call(fail)
+        .Append([=]() -> Animation { throw std::runtime_error("no"); })
+        .Call(Note("next "))
+        .Start(*object, {.onStep = fail, .onComplete = Note("end ")});
+    Pass(4);
+    EXPECT_EQ(X(), 1);
+    for (auto* part : {"there ", "given up ", "next end "}) EXPECT_NE(story.find(part), story.npos) << part;
+}
+
 TEST_F(AnimateTest, PunchesAndShakesNeverMakeAnObjectDrift) {
     object->SetLocalPosition({5, 5, 0});
     auto first = Animate::Shake(*object, Animate::Of::LocalPosition, Vec3(1), 1);

@@ -72,6 +72,25 @@ TEST_F(PainterTest, PicturesStandUprightInsideTheirClipWithOpacityAndEffect) {
     ExpectNear(seen.At(110, 10), grey);
 }
 
+TEST_F(PainterTest, AFewBytesDoNotUnfoldToGigabytes) {
+    Picture small({30, 20}, HexColour(0xFF0000));
+    auto png = small.EncodePng(), jpeg = small.EncodeJpeg();
+    for (auto& bytes : {png, jpeg}) EXPECT_EQ(Picture::Decode(bytes).Size(), Int2(30, 20));
+    // The width stands in the header of the one, and in a segment of the other.
+    png[16] = png[17] = 0x0F;
+    const std::uint8_t size[] = {0, 20, 0, 30};
+    auto frame = std::search(jpeg.begin(), jpeg.end(), std::begin(size), std::end(size));
+    ASSERT_NE(frame, jpeg.end());
+    frame[0] = frame[2] = 0xEE;
+    for (auto& bytes : {png, jpeg, std::vector<std::uint8_t>{'G', 'I', 'F', '8', '9', 'a'}})
+        try {
+            Picture::Decode(bytes);
+            ADD_FAILURE();
+        } catch (const std::runtime_error& error) {
+            EXPECT_TRUE(bytes.size() == 6 || std::string(error.what()).ends_with("is too large")) << error.what();
+        }
+}
+
 TEST_F(PainterTest, MasksTakeTheColourOfTheLettersAndPartsCanBeReplaced) {
     auto atlas = Texture::MakeMask({8, 8});
     std::vector<std::uint8_t> rows(16, 255);

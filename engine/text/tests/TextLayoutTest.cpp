@@ -103,6 +103,12 @@ TEST_F(TextLayoutTest, LinksAndCaretsAreFoundByPlace) {
     EXPECT_FLOAT_EQ(carets.back().x, width("Read how to play first"));
     EXPECT_EQ(Set("").Carets().size(), 1);
     EXPECT_EQ(Set("één\n").Carets().size(), 5);
+
+    // Hebrew begins at its right, and one writes on at its left.
+    auto hebrew = Set("a שלום").Carets();
+    ASSERT_EQ(hebrew.size(), 7);
+    for (std::size_t i = 2; i < 6; ++i) EXPECT_GT(hebrew[i].x, hebrew[i + 1].x);
+    EXPECT_FLOAT_EQ(hebrew[6].x, width("a "));
 }
 
 TEST_F(TextLayoutTest, ATextWithALetterThatTheFontLacksIsSetInAnother) {

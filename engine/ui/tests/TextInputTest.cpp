@@ -118,6 +118,8 @@ TEST_F(TextInputTest, ALongTextFollowsTheCaret) {
     EXPECT_NEAR(box.AnchoredPosition().x, room - width, 5);
     Press(Key::Home);
     EXPECT_EQ(box.AnchoredPosition().x, 0);
+    Type(std::string(100000, 'x'));
+    EXPECT_EQ(name->GetText().size(), 200);
     name->SetInteractable(false);
     Frame();
     EXPECT_FALSE(name->IsEditing());

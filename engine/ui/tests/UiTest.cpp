@@ -69,6 +69,67 @@ TEST_F(UiTest, ButtonsAreClickedWhereTheyStand) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(UiTest, AnyFingerPressesWhatIsUnderIt) {
+    std::string clicked;
+    for (int i : {0, 1}) {
+        auto& rect = Element("button", *canvas, {200, 88});
+        rect.SetAnchoredPosition({float(i) * 300, 0});
+        rect.Object().Add<Plate>();
+        rect.Object().Add<Button>().onClick.Add([&clicked, i] { clicked += std::to_string(i); });
+    }
+    auto finger = [&](int number, TouchPhase phase, Vec2 at) {
+        Input::FeedTouch({number, phase, at});
+        Frame();
+    };
+    // The other hand rests in the scene.
+    finger(0, TouchPhase::Began, {100, 100});
+    EXPECT_TRUE(Pointers::BeganInScene());
+    finger(1, TouchPhase::Began, {940, 360});
+    EXPECT_FALSE(Pointers::BeganInScene(1));
+    finger(1, TouchPhase::Ended, {940, 360});
+    EXPECT_EQ(std::exchange(clicked, ""), "1");
+    // Two fingers on one button press it once.
+    finger(1, TouchPhase::Began, {600, 360});
+    finger(2, TouchPhase::Began, {680, 360});
+    finger(1, TouchPhase::Ended, {600, 360});
+    finger(2, TouchPhase::Ended, {680, 360});
+    EXPECT_EQ(std::exchange(clicked, ""), "0");
+    finger(2, TouchPhase::Began, {680, 360});
+    finger(2, TouchPhase::Ended, {680, 360});
+    EXPECT_EQ(std::exchange(clicked, ""), "0");
+    finger(0, TouchPhase::Ended, {100, 100});
+    // The mouse has gone on to the other button before the frame begins.
+    Input::FeedPointer({640, 360});
+    Input::FeedButton(0, true);
+    Input::FeedPointer({645, 360});
+    Input::FeedButton(0, false);
+    Input::FeedPointer({940, 360});
+    Pass(0.2f);
+    EXPECT_EQ(clicked, "0");
+    EXPECT_EQ(Input::PointerPosition(), Vec2(940, 360));
+}
+
+TEST_F(UiTest, DragsAreAsLongOnEveryScreen) {
+    struct Wheel : Component, IPointerDrag {
+        Vec2 way{0};
+        void OnPointerDrag(PointerEvent& event) override { way += event.UnitsMoved(); }
+    };
+    for (int scale : {1, 3}) {
+        Screen::Now().Resize(Int2(640, 360) * scale);
+        Frame();
+        auto& rect = Element("wheel", *canvas, {700, 700});
+        rect.Object().Add<Plate>();
+        auto& wheel = rect.Object().Add<Wheel>();
+        Vec2 middle = Vec2(320, 180) * float(scale);
+        Touch(middle, TouchPhase::Began);
+        Touch(middle + Vec2(90, 0) * float(scale), TouchPhase::Moved);
+        Touch(middle + Vec2(90, 0) * float(scale), TouchPhase::Ended);
+        EXPECT_EQ(wheel.way, Vec2(180, 0)) << scale;
+        Destroy(rect.Object());
+        Frame();
+    }
+}
+
 TEST_F(UiTest, TheMouseGoesAwayWhenAFingerComes) {
     struct Listener : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp, IPointerClick {
         std::string story;
