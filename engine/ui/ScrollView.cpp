@@ -15,6 +15,8 @@ constexpr float closing = 12, braking = 18;
 /// A finger pulls the content this much of its way beyond the end.
 constexpr float give = 0.55f;
 constexpr float wheelStep = 80;
+/// Of the bar: however long the content is, its handle can be seen and taken.
+constexpr float leastHandle = 0.1f;
 
 }
 
@@ -215,7 +217,7 @@ void ScrollView::Follow() {
         if (!bar) continue;
         float inside = ContentSpan(axis).Length(), view = ViewSpan(axis).Length();
         bar->Object().SetActive(HasMore(axis));
-        bar->SetHandleSize(inside > 0 ? view / inside : 1);
+        bar->SetHandleSize(inside > 0 ? std::max(view / inside, leastHandle) : 1);
         bar->SetSilently(position[axis]);
     }
     if (position == _lastPosition) return;
