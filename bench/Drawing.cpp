@@ -7,9 +7,11 @@
 #include "engine/content/Assets.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Figure.h"
+#include "engine/drawing/Sheets.h"
 #include "engine/frame/Machine.h"
 #include "engine/maths/Rotation.h"
 #include "engine/object/Search.h"
+#include "engine/object/World.h"
 
 namespace {
 
@@ -66,5 +68,36 @@ void DrawingFigures(benchmark::State& state) {
     }
 }
 BENCHMARK(DrawingFigures)->DenseRange(0, 2)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+
+/// A flat game with 2,000 pictures that all move, of 20 kinds.
+void DrawingSprites(benchmark::State& state) {
+    Machine machine({.firstScene = "showroom", .contentFolder = Assets::BesideProgram(), .driven = true});
+    machine.Frame(0);
+    World::Now().OpenEmpty("sprites");
+    auto& camera = SceneObject::Create("Camera").Add<Camera>();
+    camera.orthographic = true;
+    camera.ground = CameraGround::Colour;
+    std::vector<AssetRef<Sprite>> sprites;
+    for (int i = 0; i < 20; ++i) {
+        Picture disc({256, 256});
+        for (int y = 0; y < 256; ++y)
+            for (int x = 0; x < 256; ++x)
+                disc.Set(x, y, {i / 20.0f, y / 256.0f, 1, glm::clamp(120 - glm::length(Vec2(x, y) - 128.0f), 0.0f, 1.0f)});
+        sprites.push_back(std::make_shared<Sprite>(Sheets::Place(disc)));
+    }
+    std::vector<SceneObject*> things;
+    for (int i = 0; i < 2000; ++i) {
+        auto& sprite = SceneObject::Create("Thing").Add<SpriteRenderer>();
+        sprite.sprite = sprites[std::size_t(i) % sprites.size()];
+        sprite.height = 0.5f;
+        sprite.Object().SetPosition({i % 50 * 0.35f - 8.6f, i / 50 * 0.24f - 4.8f, 5 + i * 0.001f});
+        things.push_back(&sprite.Object());
+    }
+    for (auto _ : state) {
+        for (auto* thing : things) thing->Turn({0, 0, 3});
+        Drawing::RenderFrame();
+    }
+}
+BENCHMARK(DrawingSprites)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 }

@@ -2,6 +2,8 @@
 
 #include "engine/base/ProcessWide.h"
 #include "engine/camera/Camera.h"
+#include "engine/drawing/Gl.h"
+#include "engine/drawing/LiveTexture.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/SceneDrawer.h"
 #include "engine/drawing/Screen.h"
@@ -23,6 +25,7 @@ struct State {
 };
 ProcessWide<State> state;
 ProcessWide<SceneDrawer> scenes;
+ProcessWide<std::map<std::string, Vec4>> shared;
 ProcessWide<Painter> painter;
 
 /// Gives something up when frames keep taking longer than a child's eye forgives.
@@ -42,9 +45,36 @@ void WatchPace() {
 
 void SetQuality(Quality quality) { state->quality = quality; }
 Quality CurrentQuality() { return state->quality; }
+void SetShared(const std::string& name, Vec4 value) { (*shared)[name] = value; }
+Vec4 Shared(const std::string& name) {
+    auto found = shared->find(name);
+    return found == shared->end() ? Vec4(0) : found->second;
+}
 Settings& CurrentSettings() { return state->settings; }
 
 void DrawCamera(Camera& camera) { scenes->DrawOnTexture(camera); }
+
+void PaintOn(LiveTexture& texture, const std::function<void(Painter&)>& paint) {
+    static ProcessWide<Painter> onTextures;
+    Gl::ReturnToTarget back;
+    Gl::Surface surface;
+    surface.Make(texture.Size(), texture.Handle());
+    surface.Use();
+    onTextures->Begin(texture.Size());
+    paint(*onTextures);
+    onTextures->End();
+    texture.Take(std::uint64_t(Texture::NextRevision()));
+}
+
+void Fill(LiveTexture& texture, Colour colour) {
+    Gl::ReturnToTarget back;
+    Gl::Surface surface;
+    surface.Make(texture.Size(), texture.Handle());
+    surface.Use();
+    glClearColor(colour.r * colour.a, colour.g * colour.a, colour.b * colour.a, colour.a);
+    glClear(GL_COLOR_BUFFER_BIT);
+    texture.Take(std::uint64_t(Texture::NextRevision()));
+}
 
 void RenderFrame() {
     std::vector<Camera*> onScreen;

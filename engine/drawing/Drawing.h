@@ -1,7 +1,14 @@
 #pragma once
+#include <functional>
+#include <string>
+
+#include "engine/maths/Maths.h"
+
 namespace Engine {
 
 class Camera;
+class LiveTexture;
+class Painter;
 
 /// Draws the frame. What has not changed since the last one is not drawn again.
 namespace Drawing {
@@ -20,10 +27,20 @@ struct Settings {
 };
 Settings& CurrentSettings();
 
+/// Values that all shaders read, whatever the material: the light of portraits.
+void SetShared(const std::string& name, Vec4 value);
+Vec4 Shared(const std::string& name);
+
 /// Called by the frame loop: all cameras, then the interface, then the screen shows it.
 void RenderFrame();
 /// Draws one camera on its texture.
 void DrawCamera(Camera& camera);
+/// Paints pictures, plates and letters on a texture, in its pixels, over what is there:
+///
+///     Drawing::PaintOn(*card, [&](Painter& painter) { painter.Picture(*star, {20, 20, 64, 64}); });
+void PaintOn(LiveTexture& texture, const std::function<void(Painter&)>& paint);
+/// Makes it of one colour, or clear.
+void Fill(LiveTexture& texture, Colour colour = {0, 0, 0, 0});
 
 }
 

@@ -93,6 +93,15 @@ std::array<Colour, Figure::mostSlots> Figure::Tints(std::uint32_t slots) const {
     return tints;
 }
 
+std::array<Colour, Figure::mostSlots> Figure::Paints() const {
+    std::array<Colour, mostSlots> paints;
+    for (int i = 0; i < int(mostSlots); ++i) {
+        auto* material = MaterialAt(i);
+        paints[i] = material ? PaintOf(*material) : Colour{0, 0, 0, 0};
+    }
+    return paints;
+}
+
 Bounds Figure::WorldBounds() const {
     Bounds box = Shape::WorldBounds();
     Bend();

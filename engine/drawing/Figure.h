@@ -43,6 +43,7 @@ public:
     Vec3 Carried(Vec3 place, int bone) const;
     /// The colours of those slots, one bit for each; the others are clear.
     std::array<Colour, mostSlots> Tints(std::uint32_t slots) const;
+    std::array<Colour, mostSlots> Paints() const;
 
     DESCRIBE(Figure, (Shape), skeleton, thinned)
 

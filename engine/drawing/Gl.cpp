@@ -90,9 +90,14 @@ Surface::~Surface() { Free(); }
 void Surface::Make(Int2 size, unsigned colourTexture) {
     Free();
     _size = size;
+    _colours = colourTexture;
     glGenFramebuffers(1, &_target);
+    SetColours(colourTexture);
+}
+
+void Surface::SetColours(unsigned texture) {
     glBindFramebuffer(GL_FRAMEBUFFER, _target);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, colourTexture, 0);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
 }
 
 void Surface::AddDepth() {
@@ -100,8 +105,8 @@ void Surface::AddDepth() {
     glBindFramebuffer(GL_FRAMEBUFFER, _target);
     glGenRenderbuffers(1, &_depth);
     glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, _size.x, _size.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, _size.x, _size.y);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth);
 }
 
 void Surface::Free() {

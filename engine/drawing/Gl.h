@@ -71,15 +71,19 @@ public:
     ~Surface();
     Surface(const Surface&) = delete;
     void Make(Int2 size, unsigned colourTexture);
+    /// With the stencil that masks need.
     void AddDepth();
+    /// Draws on another texture of this size instead, with the same depth.
+    void SetColours(unsigned texture);
     void Free();
     /// Directs drawing here.
     void Use() const;
     unsigned Handle() const { return _target; }
+    unsigned Colours() const { return _colours; }
     Int2 Size() const { return _size; }
 
 private:
-    unsigned _target = 0, _depth = 0;
+    unsigned _target = 0, _depth = 0, _colours = 0;
     Int2 _size{0};
 };
 

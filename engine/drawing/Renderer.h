@@ -23,6 +23,11 @@ public:
     /// Higher layers are drawn over all lower ones. Within a layer things hide each other by their distance; among
     /// pictures, and what else has an order, higher ones are drawn later.
     int drawLayer = 0, drawOrder = 0;
+    /// Shapes or pictures that cut it: it shows only where the one is, and not where the other is. They need not be
+    /// seen themselves (DrawGroup).
+    Ref<Renderer> shownBy, hiddenBy;
+    /// For things in the air: a soft shade lies on whatever is below.
+    bool shadesBelow = false;
 
     /// The box in the world that it fills.
     virtual Bounds WorldBounds() const = 0;
@@ -43,7 +48,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
-    DESCRIBE(Renderer, (Component), materials, throwsShadow, drawLayer, drawOrder)
+    DESCRIBE(Renderer, (Component), materials, throwsShadow, drawLayer, drawOrder, shownBy, hiddenBy, shadesBelow)
 
 private:
     std::vector<std::shared_ptr<Material>> _own;

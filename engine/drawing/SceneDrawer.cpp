@@ -16,16 +16,18 @@ namespace {
 /// A program for lit things, with its values' places.
 struct ToyProgram {
     Gl::Program program;
-    int toWorld, normalToWorld, tiling, tint, extraGlow, bones, tints;
+    int toWorld, normalToWorld, tiling, tint, paint, extraGlow, bones, tints, paints;
     ToyProgram(const std::string& vertex, const std::string& fragment)
         : program("for toys", vertex.c_str(), fragment.c_str()),
           toWorld(program.At("toWorld")),
           normalToWorld(program.At("normalToWorld")),
           tiling(program.At("tiling")),
           tint(program.At("tint")),
+          paint(program.At("paint")),
           extraGlow(program.At("extraGlow")),
           bones(program.At("bones")),
-          tints(program.At("tints")) {}
+          tints(program.At("tints")),
+          paints(program.At("paints")) {}
 };
 
 std::string Join(const char* first, const char* second) { return std::string(first) + second; }
@@ -41,28 +43,36 @@ public:
     }
     unsigned Handle() const { return _target; }
 
+    /// What fades as a whole is drawn on colours of its own, with the same depth.
+    void UseOwnColours(bool own) {
+        if (own && !_wholeColours) AddBuffer(_wholeColours, GL_RGBA8);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, own ? _wholeColours : _colours);
+    }
+
 private:
+    void AddBuffer(unsigned& buffer, GLenum format) {
+        glGenRenderbuffers(1, &buffer);
+        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, format, _size.x, _size.y);
+    }
     void Make(Int2 size) {
         Free();
         _size = size;
         glGenFramebuffers(1, &_target);
         glBindFramebuffer(GL_FRAMEBUFFER, _target);
-        auto attach = [&](unsigned& buffer, GLenum format, GLenum where) {
-            glGenRenderbuffers(1, &buffer);
-            glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-            glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, format, size.x, size.y);
-            glFramebufferRenderbuffer(GL_FRAMEBUFFER, where, GL_RENDERBUFFER, buffer);
-        };
-        attach(_colours, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-        attach(_depth, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+        AddBuffer(_colours, GL_RGBA8);
+        AddBuffer(_depth, GL_DEPTH24_STENCIL8);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _colours);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, _depth);
     }
     void Free() {
         glDeleteFramebuffers(1, &_target);
         glDeleteRenderbuffers(1, &_colours);
         glDeleteRenderbuffers(1, &_depth);
-        _target = _colours = _depth = 0;
+        glDeleteRenderbuffers(1, &_wholeColours);
+        _target = _colours = _depth = _wholeColours = 0;
     }
-    unsigned _target = 0, _colours = 0, _depth = 0;
+    unsigned _target = 0, _colours = 0, _depth = 0, _wholeColours = 0;
     Int2 _size{0};
 };
 
@@ -83,11 +93,16 @@ struct Scene3D {
 }
 
 struct SceneDrawer::Work {
-    std::unique_ptr<ToyProgram> toys[8];
+    std::unique_ptr<ToyProgram> toys[16];
     Gl::Program shades{"for contact shade", Join(Shaders::common, Shaders::shadeVertex).c_str(),
                        Shaders::shadeFragment};
     Gl::Program pictures{"for pictures in the world", Join(Shaders::common, Shaders::pictureVertex).c_str(),
                          Join(Shaders::common, Shaders::pictureFragment).c_str()};
+    Gl::Program flatPictures{"for pictures without mist", Join(Shaders::common, Shaders::pictureVertex).c_str(),
+                             ("#define FLAT\n" + Join(Shaders::common, Shaders::pictureFragment)).c_str()};
+    Gl::Program maskPictures{"for masks", Join(Shaders::common, Shaders::pictureVertex).c_str(),
+                             ("#define FLAT\n#define MASK\n" + Join(Shaders::common, Shaders::pictureFragment)).c_str()};
+    Gl::Program fading{"for what fades as a whole", Shaders::wholeVertex, Shaders::wholeFragment};
     Gl::Program sky{"for the sky", Shaders::skyVertex, Join(Shaders::common, Shaders::skyFragment).c_str()};
     Gl::Stream shadeStream;
     WorldPictures worldPictures;
@@ -100,6 +115,13 @@ struct SceneDrawer::Work {
     Gl::Surface surface;
     std::uint64_t print = 0;
 
+    /// What fades as a whole, before it is laid over the rest.
+    unsigned wholeColours = 0;
+    Gl::Surface whole;
+
+    /// What is being drawn on, and its samples if it has many.
+    Gl::Surface* current = nullptr;
+    ManySamples* samples = nullptr;
     /// While a view is drawn: the program in use, and those that have its values.
     const Gl::Program* inUse = nullptr;
     std::set<const Gl::Program*> ready;
@@ -108,14 +130,18 @@ struct SceneDrawer::Work {
         using V = ShadeVertex;
         shadeStream.Make<V>({{3, GL_FLOAT, offsetof(V, position)}, {2, GL_FLOAT, offsetof(V, nearness)}});
     }
-    ~Work() { glDeleteTextures(1, &colours); }
+    ~Work() {
+        glDeleteTextures(1, &colours);
+        glDeleteTextures(1, &wholeColours);
+    }
 
-    ToyProgram& Toy(bool sunMapped, bool textured, bool bends) {
-        auto& toy = toys[(sunMapped ? 1 : 0) + (textured ? 2 : 0) + (bends ? 4 : 0)];
+    ToyProgram& Toy(bool sunMapped, bool textured, bool bends, bool portrait) {
+        auto& toy = toys[(sunMapped ? 1 : 0) + (textured ? 2 : 0) + (bends ? 4 : 0) + (portrait ? 8 : 0)];
         if (!toy)
             toy = std::make_unique<ToyProgram>(
                 Join(Shaders::common, bends ? Shaders::bones : "") + Shaders::toyVertex,
                 std::string(sunMapped ? "#define SUN_MAP\n" : "") + (textured ? "#define TEXTURED\n" : "") +
+                    (portrait ? "#define PORTRAIT\n" : "") +
                     Shaders::common + Shaders::toyFragment);
         return *toy;
     }
@@ -138,17 +164,29 @@ struct SceneDrawer::Work {
     void DrawOn(Gl::Surface& target, Scene3D& scene) {
         auto& manySamples = &target == &surface ? screenSamples : textureSamples;
         if (scene.sunMapped) sunMap.Update(scene.sun, worldPictures);
-        bool many = Drawing::CurrentQuality() == Drawing::Quality::Full;
-        if (many) {
+        // Pictures have soft edges of their own: cameras that see nothing else, after all others, need no samples.
+        std::size_t flat = scene.views.size();
+        while (flat > 0 && scene.views[flat - 1].IsFlat()) --flat;
+        if (Drawing::CurrentQuality() != Drawing::Quality::Full) flat = 0;
+        current = &target, samples = nullptr;
+        if (flat > 0) {
+            samples = &manySamples;
             manySamples.Use(target.Size());
-        } else {
+            DrawViews(std::span(scene.views).first(flat), scene, true);
+            Blit(manySamples.Handle(), target.Handle(), target.Size());
+            samples = nullptr;
+        }
+        if (flat < scene.views.size() || flat == 0) {
             target.AddDepth();
             target.Use();
+            DrawViews(std::span(scene.views).subspan(flat), scene, flat == 0);
         }
+    }
+
+    void DrawViews(std::span<const SceneView> views, const Scene3D& scene, bool first) {
         glClearColor(0, 0, 0, 0);
-        glClear(GL_COLOR_BUFFER_BIT);
-        for (auto& view : scene.views) DrawView(view, scene);
-        if (many) Blit(manySamples.Handle(), target.Handle(), target.Size());
+        if (first) glClear(GL_COLOR_BUFFER_BIT);
+        for (auto& view : views) DrawView(view, scene);
     }
 
     void SetView(const Gl::Program& program, const SceneView& view) {
@@ -163,8 +201,7 @@ struct SceneDrawer::Work {
         inUse = nullptr;
         ready.clear();
         glViewport(int(view.area.x), int(view.area.y), int(view.area.width), int(view.area.height));
-        glScissor(int(view.area.x), int(view.area.y), int(view.area.width), int(view.area.height));
-        glEnable(GL_SCISSOR_TEST);
+        SetScissor(view);
         glEnable(GL_DEPTH_TEST);
         glDepthFunc(GL_LEQUAL);
         glDepthMask(GL_TRUE);
@@ -179,15 +216,10 @@ struct SceneDrawer::Work {
         bool first = true;
         for (auto& [number, layer] : view.layers) {
             if (!first) glClear(GL_DEPTH_BUFFER_BIT);
-            for (auto& step : layer.solids) DrawItem(view.items[step.index], view, scene);
+            DrawSolids(layer, view, scene);
             if (std::exchange(first, false) && view.ground == CameraGround::Sky) DrawSky(view);
-            glEnable(GL_BLEND);
-            glDepthMask(GL_FALSE);
             DrawShade(layer, view);
-            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
             DrawClear(layer, view, scene);
-            glDepthMask(GL_TRUE);
-            glDisable(GL_BLEND);
         }
         if (first && view.ground == CameraGround::Sky) DrawSky(view);
         glDisable(GL_CULL_FACE);
@@ -196,8 +228,15 @@ struct SceneDrawer::Work {
         glBindVertexArray(0);
     }
 
+    static void SetScissor(const SceneView& view) {
+        glScissor(int(view.area.x), int(view.area.y), int(view.area.width), int(view.area.height));
+        glEnable(GL_SCISSOR_TEST);
+    }
+
     void DrawShade(const SceneView::Layer& layer, const SceneView& view) {
         if (layer.shade.empty()) return;
+        glEnable(GL_BLEND);
+        glDepthMask(GL_FALSE);
         glBlendFuncSeparate(GL_DST_COLOR, GL_ZERO, GL_ZERO, GL_ONE);
         glDisable(GL_CULL_FACE);
         Use(shades, view);
@@ -206,24 +245,115 @@ struct SceneDrawer::Work {
         glEnable(GL_CULL_FACE);
     }
 
+    void DrawSolids(const SceneView::Layer& layer, const SceneView& view, const Scene3D& scene) {
+        glDisable(GL_BLEND);
+        glDepthMask(GL_TRUE);
+        for (auto& step : layer.solids) DrawItem(view.items[step.index], view, scene);
+    }
+
     /// What shines through or has an order: things and pictures together.
     void DrawClear(const SceneView::Layer& layer, const SceneView& view, const Scene3D& scene) {
+        using Kind = SceneView::Kind;
         auto& steps = layer.clear;
+        std::uint32_t mask = 0;
         for (std::size_t i = 0; i < steps.size(); ++i) {
-            if (!steps[i].isPicture) {
-                glDepthMask(!steps[i].isClear);
-                DrawItem(view.items[steps[i].index], view, scene);
-                glDepthMask(GL_FALSE);
-                continue;
+            auto& step = steps[i];
+            if (mask != step.mask) SetMask(view, scene, mask = step.mask);
+            glEnable(GL_BLEND);
+            glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            glDepthMask(!step.isClear);
+            if (step.kind == Kind::Mesh) {
+                DrawItem(view.items[step.index], view, scene);
+            } else if (step.kind == Kind::Whole) {
+                DrawWhole(view.wholes[step.index], view, scene);
+            } else {
+                while (i + 1 < steps.size() && steps[i + 1].kind == Kind::Picture && steps[i + 1].mask == mask) ++i;
+                DrawPictures(view.camera.orthographic ? flatPictures : pictures, view, step.index, steps[i].index + 1);
             }
-            std::size_t end = i + 1;
-            while (end < steps.size() && steps[end].isPicture) ++end;
-            glDisable(GL_CULL_FACE);
-            Use(pictures, view);
-            worldPictures.Draw(steps[i].index, steps[end - 1].index + 1);
-            glEnable(GL_CULL_FACE);
-            i = end - 1;
         }
+        if (mask != 0) glDisable(GL_STENCIL_TEST);
+        glDepthMask(GL_TRUE);
+        glDisable(GL_BLEND);
+    }
+
+    void DrawPictures(const Gl::Program& program, const SceneView& view, std::size_t from, std::size_t to) {
+        glDisable(GL_CULL_FACE);
+        Use(program, view);
+        worldPictures.Draw(from, to);
+        glEnable(GL_CULL_FACE);
+    }
+
+    /// Lets through only what that mask shows. Its shapes leave their marks in the stencil, wherever they stand.
+    void SetMask(const SceneView& view, const Scene3D& scene, std::uint32_t number) {
+        if (number == 0) return glDisable(GL_STENCIL_TEST);
+        constexpr int shows = 1, hides = 2;
+        auto& mask = view.masks[number];
+        glEnable(GL_STENCIL_TEST);
+        glStencilMask(0xFF);
+        glClearStencil(0);
+        glClear(GL_STENCIL_BUFFER_BIT);
+        glColorMask(false, false, false, false);
+        glDepthMask(GL_FALSE);
+        glDisable(GL_DEPTH_TEST);
+        // With many samples a picture's soft edge covers some of them.
+        if (samples) glEnable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_REPLACE);
+        auto draw = [&](const SceneView::Layer& layer, int mark) {
+            glStencilFunc(GL_ALWAYS, mark, mark);
+            glStencilMask(unsigned(mark));
+            for (auto& step : layer.solids) DrawItem(view.items[step.index], view, scene);
+            for (auto& step : layer.clear)
+                if (step.kind == SceneView::Kind::Mesh) {
+                    DrawItem(view.items[step.index], view, scene);
+                } else if (step.kind == SceneView::Kind::Picture) {
+                    Use(maskPictures, view);
+                    glUniform1f(maskPictures.At("cutoff"), samples ? 0.1f : 0.5f);
+                    DrawPictures(maskPictures, view, step.index, step.index + 1);
+                }
+        };
+        draw(mask.shows, shows), draw(mask.hides, hides);
+        if (samples) glDisable(GL_SAMPLE_ALPHA_TO_COVERAGE);
+        glEnable(GL_DEPTH_TEST);
+        glColorMask(true, true, true, true);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+        int shownBy = mask.shownBy ? shows : 0;
+        glStencilFunc(GL_EQUAL, shownBy, unsigned(shownBy | (mask.hiddenBy ? hides : 0)));
+    }
+
+    /// Draws it apart, with the depth of all else, and lays the picture over the rest.
+    void DrawWhole(const SceneView::Whole& part, const SceneView& view, const Scene3D& scene) {
+        if (whole.Size() != current->Size()) {
+            glDeleteTextures(1, &wholeColours);
+            wholeColours = Gl::MakeTexture(current->Size(), GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE);
+            whole.Make(current->Size(), wholeColours);
+        }
+        unsigned target = samples ? samples->Handle() : current->Handle();
+        glBindFramebuffer(GL_FRAMEBUFFER, target);
+        if (samples) samples->UseOwnColours(true);
+        else current->SetColours(wholeColours);
+        glClearColor(0, 0, 0, 0);
+        glClear(GL_COLOR_BUFFER_BIT);
+        DrawSolids(part.content, view, scene);
+        DrawClear(part.content, view, scene);
+        if (samples) {
+            Blit(target, whole.Handle(), current->Size());
+            glBindFramebuffer(GL_FRAMEBUFFER, target);
+            samples->UseOwnColours(false);
+        } else {
+            current->SetColours(current->Colours());
+        }
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+        glDisable(GL_DEPTH_TEST);
+        glDisable(GL_CULL_FACE);
+        fading.Use();
+        inUse = &fading;
+        glUniform1f(fading.At("opacity"), part.opacity);
+        glBindTexture(GL_TEXTURE_2D, wholeColours);
+        shadeStream.Use();
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+        glEnable(GL_CULL_FACE);
+        glEnable(GL_DEPTH_TEST);
     }
 
     /// Makes it the program in use, with the values of that view. Whether they were set only now.
@@ -234,13 +364,25 @@ struct SceneDrawer::Work {
         return true;
     }
 
+    static void SetPortraitLight(const Gl::Program& program) {
+        for (auto [to, from] : Shaders::portraitValues) {
+            Vec4 value = Drawing::Shared(from);
+            glUniform4fv(program.At(to), 1, &value.x);
+        }
+    }
+
     void DrawItem(const Item& item, const SceneView& view, const Scene3D& scene) {
         auto texture = item.material ? item.material->MainTexture() : nullptr;
-        ToyProgram& toy = Toy(scene.sunMapped, texture != nullptr, item.figure);
+        bool portrait = item.material && item.material->Number(portraitLight) > 0;
+        ToyProgram& toy = Toy(scene.sunMapped && !portrait, texture != nullptr, item.figure, portrait);
         if (Use(toy.program, view)) {
             auto& sun = scene.sun;
             glUniform3fv(toy.program.At("sun"), 1, &sun.towards.x);
             glUniform3fv(toy.program.At("sunlight"), 1, &view.sunlight.x);
+            glUniform3fv(toy.program.At("ambientLight"), 1, &view.ambient.x);
+            glUniform1i(toy.program.At("airCount"), int(view.air.size()));
+            if (!view.air.empty()) glUniform4fv(toy.program.At("air"), int(view.air.size()), &view.air[0].x);
+            if (portrait) SetPortraitLight(toy.program);
             if (scene.sunMapped) {
                 glUniformMatrix4fv(toy.program.At("toSun"), 1, false, &sun.toSun[0].x);
                 glUniform1f(toy.program.At("sunTexel"), sun.texel);
@@ -265,8 +407,12 @@ struct SceneDrawer::Work {
             auto tints = item.figure->Tints(item.slots);
             glUniform4fv(toy.bones, int(pose.size()), &pose[0].x);
             glUniform4fv(toy.tints, int(tints.size()), &tints[0].r);
+            auto paints = item.figure->Paints();
+            glUniform4fv(toy.paints, int(paints.size()), &paints[0].r);
         } else {
             glUniform4f(toy.tint, tint.r, tint.g, tint.b, tint.a);
+            Colour paint = item.material ? PaintOf(*item.material) : Colour{0, 0, 0, 0};
+            glUniform4f(toy.paint, paint.r, paint.g, paint.b, paint.a);
         }
         glUniform4f(toy.tiling, tiling.x, tiling.y, offset.x, offset.y);
         glUniform1f(toy.extraGlow, item.material ? item.material->Number("_Glow") : 0);

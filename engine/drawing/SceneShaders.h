@@ -1,8 +1,16 @@
 #pragma once
 // The code that runs on the graphics device for everything in the world. Colours are squared on the way in
 // and rooted at the end.
+#include <utility>
 
 namespace Engine::Shaders {
+
+/// The light of portraits: what the shader calls it, and the global value that it comes from.
+constexpr std::pair<const char*, const char*> portraitValues[] = {{"fixedAmbient", "_PortraitFixedAmbient"},
+                                                                  {"keyWay", "_PortraitKeyLightDirection"},
+                                                                  {"keyLight", "_PortraitKeyLightColor"},
+                                                                  {"fillWay", "_PortraitFillLightDirection"},
+                                                                  {"fillLight", "_PortraitFillLightColor"}};
 
 inline const char* common = R"(
 uniform mat4 toView;        // from the world to the screen's -1 to 1
@@ -49,9 +57,9 @@ uniform mat4 toSun;
 uniform float sunTexel;     // metres
 uniform vec4 tiling;
 #ifdef BONES
-uniform vec4 tints[16];
+uniform vec4 tints[16], paints[16];
 #else
-uniform vec4 tint;
+uniform vec4 tint, paint;   // multiplied with the colour, and instead of it
 #endif
 uniform float extraGlow;
 out vec3 place, normal, colour, haze, sunPlace;
@@ -62,13 +70,14 @@ void main() {
     vec3 at = position, face = normalIn;
 #ifdef BONES
     Bend(at, face);
-    vec4 tint = tints[int(bend.w * 255. + .5)];
+    int slot = int(bend.w * 255. + .5);
+    vec4 tint = tints[slot], paint = paints[slot];
 #endif
     vec4 world = toWorld * vec4(at, 1);
     place = world.xyz;
     normal = normalize(normalToWorld * face);
     gl_Position = toView * world;
-    colour = colourIn.rgb * tint.rgb;
+    colour = mix(colourIn.rgb, paint.rgb, paint.a) * tint.rgb;
     opacity = colourIn.a * tint.a;
     surface = surfaceIn;
     surface.y = max(surface.y, extraGlow);
@@ -91,7 +100,12 @@ in vec4 surface;
 in vec2 uv;
 in float opacity;
 uniform vec3 sun;           // towards it
-uniform vec3 sunlight;
+uniform vec3 sunlight, ambientLight;
+uniform vec4 air[8];        // things in the air: the place below them, and their radius
+uniform int airCount;
+#ifdef PORTRAIT
+uniform vec4 fixedAmbient, keyWay, keyLight, fillWay, fillLight;
+#endif
 #ifdef TEXTURED
 uniform sampler2D picture;
 #endif
@@ -115,6 +129,18 @@ float Lit() {
 #endif
 }
 
+/// The soft shade of what is above.
+vec3 FromAbove(float up) {
+    vec3 light = vec3(1);
+    for (int i = 0; i < airCount; ++i) {
+        float below = air[i].y - place.y, radius = air[i].w * (1.15 + .12 * below);
+        float t = clamp(1. - length(place.xz - air[i].xz) / radius, 0., 1.);
+        t *= (2. - t) * step(-.02, below) / (1. + .25 * max(below, 0.));
+        light *= mix(vec3(1), vec3(.36, .27, .52), .8 * t * t * clamp(up * 2., 0., 1.));
+    }
+    return light;
+}
+
 void main() {
     float gloss = surface.x, glow = surface.y;
     vec3 a = colour * colour;
@@ -127,11 +153,22 @@ void main() {
 #endif
     a *= 1. + surface.z * .08 * sign(fract(place.z * 1.25) - .5);
     vec3 N = normalize(normal), V = normalize(eye - place);
+#ifdef PORTRAIT
+    float key = clamp(.62 * dot(N, keyWay.xyz) + .38, 0., 1.), fill = clamp(.5 * dot(N, fillWay.xyz) + .5, 0., 1.);
+    vec3 light = a * (2. * fixedAmbient.rgb * mix(a + .35, vec3(1), .5 + .5 * key) + key * key * keyLight.rgb +
+                      .5 * fill * fillLight.rgb);
+    float shine = max(dot(N, normalize(keyWay.xyz + V)), 0.);
+    light += gloss * .45 * pow(shine, 32.) * keyLight.rgb;
+    light = 1.25 * mix(light, 1.05 * a, glow);
+    light = light * (1. + .12 * light) / (1. + .32 * light);
+    result = vec4(sqrt(light) * alpha, alpha);
+    return;
+#else
     float s = mix(Lit(), 1., surface.w);
     float k = clamp(.62 * dot(N, sun) + .38, 0., 1.);
     k = k * k * (1.6 - .6 * k) * s;
     float h = .5 + .5 * N.y;
-    vec3 ambient = mix(vec3(.60, .47, .54), vec3(.44, .50, .62), h) * mix(a + .35, vec3(1), .5 + .5 * k);
+    vec3 ambient = mix(vec3(.60, .47, .54), vec3(.44, .50, .62), h) * mix(a + .35, vec3(1), .5 + .5 * k) * ambientLight;
     vec3 c = a * (ambient + k * vec3(.80, .67, .46) * sunlight);
     float n = max(dot(N, normalize(sun + V)), 0.), n2 = n * n, n4 = n2 * n2, n8 = n4 * n4, n32 = n8 * n8 * n8 * n8;
     c += s * gloss * (.10 * n8 + .45 * n32);
@@ -141,7 +178,8 @@ void main() {
     c *= 1.25;
     c = c * (1. + .12 * c) / (1. + .32 * c);
     c = mix(c, horizon, Fog(place)) + haze;
-    result = vec4(sqrt(c) * alpha, alpha);
+    result = vec4(sqrt(c) * FromAbove(N.y) * alpha, alpha);
+#endif
 }
 )";
 
@@ -204,15 +242,34 @@ void main() { place = position; uv = uvIn; colour = colourIn; gl_Position = toVi
 )";
 inline const char* pictureFragment = R"(
 uniform sampler2D picture;
+uniform float cutoff;
 in vec3 place;
 in vec2 uv;
 in vec4 colour;
 out vec4 result;
 void main() {
     vec4 c = texture(picture, uv) * colour;
+#ifdef MASK
+    if (c.a < cutoff) discard;
+#endif
+#ifdef FLAT
+    c.rgb *= sqrt(mood);
+#else
     c.rgb = mix(c.rgb * sqrt(mood), sqrt(horizon) * c.a, Fog(place));
+#endif
     result = c;
 }
+)";
+
+/// Puts a picture of the whole target on it, faded.
+inline const char* wholeVertex = R"(
+void main() { gl_Position = vec4(vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4. - 1., 0, 1); }
+)";
+inline const char* wholeFragment = R"(
+uniform sampler2D picture;
+uniform float opacity;
+out vec4 result;
+void main() { result = texelFetch(picture, ivec2(gl_FragCoord.xy), 0) * opacity; }
 )";
 
 inline const char* skyVertex = R"(

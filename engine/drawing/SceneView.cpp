@@ -1,6 +1,9 @@
 #include "engine/drawing/SceneView.h"
 
+#include "engine/drawing/DrawGroup.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/drawing/Figure.h"
+#include "engine/drawing/SceneShaders.h"
 #include "engine/drawing/Sky.h"
 #include "engine/maths/Colours.h"
 
@@ -36,7 +39,9 @@ MoodValues ValuesOf(Mood mood) {
 }
 
 void PrintOf(Fingerprint& print, const Material& material) {
-    print.Add(TintOf(material)), print.Add(material.Number("_Glow"));
+    print.Add(TintOf(material)), print.Add(PaintOf(material)), print.Add(material.Number("_Glow"));
+    if (material.Number(portraitLight) > 0)
+        for (auto [name, global] : Shaders::portraitValues) print.Add(Drawing::Shared(global));
     print.Add(material.tiling), print.Add(material.offset);
     auto texture = material.MainTexture();
     print.Add(texture ? texture->Revision() : 0);
@@ -60,6 +65,8 @@ Colour TintOf(const Material& material) {
     return all;
 }
 
+Colour PaintOf(const Material& material) { return material.ColourOf("_PaintColor", {0, 0, 0, 0}); }
+
 Mat4 Thickened(Mat4 toWorld, float depth) {
     constexpr float flat = 2e-3f;
     float sizes[3], longest = 0;
@@ -78,22 +85,53 @@ std::array<std::uint8_t, 4> Pack(Colour c) {
     return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)};
 }
 
+void SceneView::Add(const Renderer& by, Step step, bool solid) {
+    auto& layer = _into ? *_into : layers[by.drawLayer];
+    step.mask = _mask;
+    // What a mask cuts waits until the whole scenery is there.
+    (solid && _mask == 0 ? layer.solids : layer.clear).push_back(step);
+}
+
+void SceneView::Show(const Renderer& renderer, const Bounds& box) {
+    _mask = renderer.shownBy || renderer.hiddenBy ? MaskOf(renderer) : 0;
+    renderer.Show(*this, box);
+    _mask = 0;
+}
+
+std::uint32_t SceneView::MaskOf(const Renderer& by) {
+    auto *shownBy = by.shownBy.Get(), *hiddenBy = by.hiddenBy.Get();
+    for (std::uint32_t i = 1; i < masks.size(); ++i)
+        if (masks[i].shownBy == shownBy && masks[i].hiddenBy == hiddenBy) return i;
+    Mask mask{shownBy, hiddenBy, {}, {}};
+    auto add = [&](const Renderer* renderer, Layer& to) {
+        if (!renderer || !renderer->IsLive()) return;
+        auto* into = std::exchange(_into, &to);
+        // It throws its shade where it is drawn itself.
+        float opacity = std::exchange(_opacity, 0.0f);
+        renderer->Show(*this, renderer->WorldBounds());
+        _into = into, _opacity = opacity;
+    };
+    add(shownBy, mask.shows), add(hiddenBy, mask.hides);
+    masks.push_back(std::move(mask));
+    return std::uint32_t(masks.size()) - 1;
+}
+
 void SceneView::AddMesh(const Renderer& by, const Item& item, float away) {
     int queue = item.material ? item.material->Queue() : 2000;
     bool clear = queue >= 2900 || (item.material && TintOf(*item.material).a < 0.999f);
     if (clear) queue = std::max(queue, 3000);
-    auto& layer = layers[by.drawLayer];
-    auto& steps = clear || by.drawOrder != 0 ? layer.clear : layer.solids;
-    auto isPlain = [](const Material* material) { return !material || !material->MainTexture(); };
-    if (item.figure && !steps.empty() && !steps.back().isPicture) {
-        auto& last = items[steps.back().index];
-        if (last.figure == item.figure && steps.back().queue == queue && isPlain(item.material) &&
-            isPlain(last.material)) {
+    auto isPlain = [](const Material* material) {
+        return !material || (!material->MainTexture() && material->Number(portraitLight) <= 0);
+    };
+    if (item.figure && !items.empty() && _lastQueue == queue) {
+        auto& last = items.back();
+        if (last.figure == item.figure && isPlain(item.material) && isPlain(last.material)) {
             last.slots |= item.slots;
             return;
         }
     }
-    steps.push_back({by.drawOrder, queue, away, false, clear, std::uint32_t(items.size())});
+    _lastQueue = queue;
+    Add(by, {Kind::Mesh, clear, by.drawOrder, queue, away, std::uint32_t(items.size())}, !clear && by.drawOrder == 0);
     items.push_back(item);
 }
 
@@ -101,16 +139,19 @@ void SceneView::AddPicture(const Renderer& by, const Texture& texture, std::span
                            float away, std::span<const std::uint32_t> order) {
     auto* material = by.MaterialAt(0);
     int queue = material && material->Queue() >= 2900 ? material->Queue() : 3000;
-    layers[by.drawLayer].clear.push_back(
-        {by.drawOrder, queue, away, true, true, std::uint32_t(pictures.items.size())});
+    Add(by, {Kind::Picture, true, by.drawOrder, queue, away, std::uint32_t(pictures.items.size())});
     pictures.Add(texture, corners, order);
 }
 
 void SceneView::AddShade(const Renderer& by, std::span<const ShadeVertex> corners,
                          std::span<const std::uint32_t> triangles) {
+    if (by.shadesBelow) return;
     auto& layer = layers[by.drawLayer];
     auto first = std::uint32_t(layer.shade.size());
-    layer.shade.insert(layer.shade.end(), corners.begin(), corners.end());
+    for (auto corner : corners) {
+        corner.strength *= _opacity;
+        layer.shade.push_back(corner);
+    }
     for (std::uint32_t index : triangles) layer.shadeTriangles.push_back(first + index);
 }
 
@@ -141,6 +182,7 @@ SceneView::SceneView(const Camera& seenBy) : camera(seenBy) {
     top = Squared(values.top), horizon = Squared(values.horizon);
     mood = values.light, haze = values.haze;
     sunlight = sun ? Squared(sun->colour) * sun->intensity : Vec3(1);
+    ambient = sky ? Squared(sky->ambient) : Vec3(1);
     mist = {values.mistStart * distance, camera.orthographic ? 0 : values.mistGrowth / distance, distance, values.haze};
     ground = camera.ground, colour = camera.colour;
     area = camera.PixelRect();
@@ -153,7 +195,6 @@ SceneView::SceneView(const Camera& seenBy) : camera(seenBy) {
     }
     skyFoot = level + values.skyFoot;
     Gather();
-    Sort();
     TakePrint();
 }
 
@@ -169,48 +210,80 @@ void SceneView::Gather() {
         }
         return false;
     };
+    std::unordered_map<const DrawGroup*, std::vector<std::pair<const Renderer*, Bounds>>> fading;
     for (auto* renderer : Renderer::Live()) {
         if (!camera.layers.Has(renderer->Object().Layer())) continue;
+        auto* group = DrawGroup::Over(renderer->Object());
+        if (group && group->IsHidden()) continue;
         Bounds box = renderer->WorldBounds();
-        if (!outside(box)) renderer->Show(*this, box);
+        if (renderer->shadesBelow && air.size() < mostInAir)
+            air.push_back({box.centre - Vec3(0, box.size.y / 2, 0), (box.size.x + box.size.z) / 4});
+        if (outside(box)) continue;
+        if (group)
+            fading[group].push_back({renderer, box});
+        else
+            Show(*renderer, box);
     }
+    for (auto* group : DrawGroup::Live())
+        if (auto found = fading.find(group); found != fading.end()) ShowWhole(*group, found->second);
+    for (auto& [number, layer] : layers) Sort(layer);
+    for (auto& whole : wholes) Sort(whole.content);
+    for (auto& mask : masks) Sort(mask.shows), Sort(mask.hides);
 }
 
-void SceneView::Sort() {
-    for (auto& [number, layer] : layers) {
-        std::stable_sort(layer.solids.begin(), layer.solids.end(),
-                         [](auto& a, auto& b) { return std::tie(a.queue, a.away) < std::tie(b.queue, b.away); });
-        std::stable_sort(layer.clear.begin(), layer.clear.end(), [](auto& a, auto& b) {
-            return std::tie(a.order, a.queue, b.away) < std::tie(b.order, b.queue, a.away);
-        });
-        for (auto& step : layer.clear)
-            if (step.isPicture) {
-                pictureOrder.push_back(step.index);
-                step.index = std::uint32_t(pictureOrder.size()) - 1;
-            }
+void SceneView::ShowWhole(const DrawGroup& group, std::span<const std::pair<const Renderer*, Bounds>> parts) {
+    Whole whole{group.opacity, {}};
+    float away = 0;
+    _into = &whole.content, _opacity = group.opacity;
+    for (auto& [renderer, box] : parts) {
+        Show(*renderer, box);
+        away += Away(box.centre) / float(parts.size());
     }
+    _into = nullptr, _opacity = 1;
+    auto& first = *parts.front().first;
+    layers[first.drawLayer].clear.push_back(
+        {Kind::Whole, true, first.drawOrder, 3000, away, std::uint32_t(wholes.size())});
+    wholes.push_back(std::move(whole));
+}
+
+void SceneView::Sort(Layer& layer) {
+    std::stable_sort(layer.solids.begin(), layer.solids.end(),
+                     [](auto& a, auto& b) { return std::tie(a.queue, a.away) < std::tie(b.queue, b.away); });
+    std::stable_sort(layer.clear.begin(), layer.clear.end(), [](auto& a, auto& b) {
+        return std::tie(a.order, a.queue, b.away) < std::tie(b.order, b.queue, a.away);
+    });
+    for (auto& step : layer.clear)
+        if (step.kind == Kind::Picture) {
+            pictureOrder.push_back(step.index);
+            step.index = std::uint32_t(pictureOrder.size()) - 1;
+        }
 }
 
 void SceneView::TakePrint() {
     print.Add(toView), print.Add(eye), print.Add(top), print.Add(horizon), print.Add(mood);
-    print.Add(sunlight), print.Add(mist), print.Add(skyFoot), print.Add(int(ground));
+    print.Add(sunlight), print.Add(ambient), print.Add(mist), print.Add(skyFoot), print.Add(int(ground));
     print.Add(colour), print.Add(area);
     for (auto& item : items) {
         print.Add(item.mesh->Id()), print.Add(item.slot), print.Add(item.toWorld);
         if (item.figure) {
             print.Add(item.figure->Pose().data(), item.figure->Pose().size() * sizeof(Vec4));
             print.Add(item.slots), print.Add(item.figure->Tints(item.slots));
+            print.Add(item.figure->Paints());
         }
-        if (item.material) PrintOf(print, *item.material);
+        if (item.material) Engine::PrintOf(print, *item.material);
     }
     auto add = [&](auto& list) { print.Add(list.data(), list.size() * sizeof(list[0])); };
     for (auto& item : pictures.items) print.Add(item.texture->Revision());
-    add(pictures.vertices), add(pictures.triangles), add(pictureOrder);
-    for (auto& [number, layer] : layers) {
-        print.Add(number), add(layer.shade);
-        for (auto* steps : {&layer.solids, &layer.clear})
-            for (auto& step : *steps) print.Add(step.index * 2 + step.isPicture);
-    }
+    add(pictures.vertices), add(pictures.triangles), add(pictureOrder), add(air);
+    for (auto& [number, layer] : layers) print.Add(number), PrintOf(layer);
+    for (auto& whole : wholes) print.Add(whole.opacity), PrintOf(whole.content);
+    for (auto& mask : masks) PrintOf(mask.shows), print.Add('|'), PrintOf(mask.hides);
+}
+
+void SceneView::PrintOf(const Layer& layer) {
+    print.Add(layer.shade.data(), layer.shade.size() * sizeof(ShadeVertex));
+    for (auto* steps : {&layer.solids, &layer.clear})
+        for (auto& step : *steps) print.Add(step.index), print.Add(int(step.kind)), print.Add(step.mask);
 }
 
 }

@@ -8,7 +8,11 @@
 
 namespace Engine {
 
+class DrawGroup;
 class Figure;
+
+/// Materials in which this is 1 are lit by the portraits' own light, the same in every scene.
+constexpr const char* portraitLight = "PORTRAIT_FIXED_LIGHTING";
 
 /// One draw of a mesh with one material; of a figure, all slots without pictures at once.
 struct Item {
@@ -27,7 +31,7 @@ struct Item {
 ///         view.AddPicture(*this, *texture, corners, view.Away(box.centre));
 ///     }
 ///
-/// Layers are drawn one over the other. In each, what is solid comes first; then all that shines through or has an
+/// Layers are drawn one over the other, a tree that fades by itself. In each, what is solid comes first; then all that shines through or has an
 /// order: by order, by queue, and from far to near.
 class SceneView {
 public:
@@ -35,13 +39,15 @@ public:
 
     const Camera& camera;
     Mat4 toView;
-    Vec3 eye, forward, top, horizon, mood, sunlight;
+    Vec3 eye, forward, top, horizon, mood, sunlight, ambient;
     Vec4 mist;
     float skyFoot, aspect, haze;
     CameraGround ground;
     Colour colour;
     Rect area;
 
+    /// Whether it shows nothing but pictures, without perspective.
+    bool IsFlat() const { return camera.orthographic && items.empty(); }
     /// How far in front of the camera a place is.
     float Away(Vec3 place) const { return glm::dot(place - eye, forward); }
     void AddMesh(const Renderer& by, const Item& item, float away);
@@ -53,27 +59,58 @@ public:
     void AddDisc(const Renderer& by, Vec3 centre, float radius, float strength);
 
     /// For the drawing code.
+    enum class Kind { Mesh, Picture, Whole };
     struct Step {
+        Kind kind;
+        /// Whether it leaves the depth as it is.
+        bool isClear;
         int order, queue;
         float away;
-        bool isPicture, isClear;
-        /// Among the items, or among the pictures in their order.
+        /// Among all of its kind; pictures in their order.
         std::uint32_t index;
+        /// Among the masks; 0 is none.
+        std::uint32_t mask = 0;
     };
     struct Layer {
         std::vector<Step> solids, clear;
         std::vector<ShadeVertex> shade;
         std::vector<std::uint32_t> shadeTriangles;
     };
+    /// What fades as a whole.
+    struct Whole {
+        float opacity;
+        Layer content;
+    };
+    /// What others are shown or hidden by.
+    struct Mask {
+        const Renderer *shownBy, *hiddenBy;
+        Layer shows, hides;
+    };
     std::map<int, Layer> layers;
+    std::vector<Whole> wholes;
+    std::vector<Mask> masks{1};
+    /// Place and radius of things in the air whose shade lies on whatever is below.
+    static constexpr std::size_t mostInAir = 8;
+    std::vector<Vec4> air;
     std::vector<Item> items;
     PictureList pictures;
     std::vector<std::uint32_t> pictureOrder;
     Fingerprint print;
 
 private:
+    /// Where steps go while a tree that fades, or a mask, adds itself.
+    Layer* _into = nullptr;
+    float _opacity = 1;
+    std::uint32_t _mask = 0;
+    int _lastQueue = 0;
+
     void Gather();
-    void Sort();
+    void Add(const Renderer& by, Step step, bool solid = false);
+    void Show(const Renderer& renderer, const Bounds& box);
+    std::uint32_t MaskOf(const Renderer& by);
+    void ShowWhole(const DrawGroup& group, std::span<const std::pair<const Renderer*, Bounds>> parts);
+    void Sort(Layer& layer);
+    void PrintOf(const Layer& layer);
     void TakePrint();
 };
 
@@ -81,8 +118,9 @@ private:
 Mat4 Thickened(Mat4 toWorld, float depth);
 /// How many pixels a metre covers so far away.
 float DetailAt(const Camera& camera, float away);
-/// What a material is multiplied with.
+/// What a material is multiplied with, and what replaces its own colour as far as it is opaque.
 Colour TintOf(const Material& material);
+Colour PaintOf(const Material& material);
 /// A colour as the shaders take it: multiplied by its alpha.
 std::array<std::uint8_t, 4> Pack(Colour colour);
 

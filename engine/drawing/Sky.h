@@ -15,9 +15,11 @@ public:
     Mood mood = Mood::Day;
     /// Instead of the mood's own.
     std::optional<Colour> top, horizon;
+    /// Colours the light that comes from all sides.
+    Colour ambient;
 
     static Ref<Sky> Now();
-    DESCRIBE(Sky, (Component), mood, top, horizon)
+    DESCRIBE(Sky, (Component), mood, top, horizon, ambient)
 
 protected:
     void OnEnabled() override;

@@ -1,6 +1,7 @@
 #include "engine/drawing/Sprite.h"
 
 #include "engine/content/Assets.h"
+#include "engine/drawing/Sheets.h"
 
 namespace Engine {
 
@@ -13,8 +14,12 @@ Rect Sprite::Coordinates() const {
 }
 
 REGISTER_LOADER(Sprite, "picture", [](const AssetFile& file) -> std::shared_ptr<Asset> {
-    auto sprite = std::make_shared<Sprite>(Texture::Make(Picture::Decode(file.bytes)));
+    auto sprite = std::make_shared<Sprite>(Sheets::Place(Picture::Decode(file.bytes)));
+    Rect whole = std::exchange(sprite->area, {0, 0, sprite->area.width, sprite->area.height});
     Type::Of(typeid(Sprite))->Read(file.options, sprite.get(), Reader());
+    // Content counts from the picture's own corner.
+    sprite->area.x += whole.x, sprite->area.y += whole.y;
+    for (Vec2& corner : sprite->outline) corner += Vec2(whole.x, whole.y);
     return sprite;
 })
 REGISTER_TYPE(Sprite)

@@ -121,8 +121,9 @@ void Texture::Upload(Int2 at, const Picture& part) {
     _revision = NextRevision();
     Picture ready = part;
     MultiplyByAlpha(ready);
-    Handle();
-    Send(at, ready);
+    if (_handle || _waiting.IsEmpty()) return Handle(), Send(at, ready);
+    for (int y = 0; y < ready.Size().y; ++y)
+        std::copy_n(ready.Row(y), ready.Size().x * 4, _waiting.Row(at.y + y) + at.x * 4);
 }
 
 void Texture::UploadMask(Int2 at, Int2 size, std::span<const std::uint8_t> rows) {

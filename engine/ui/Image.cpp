@@ -30,9 +30,16 @@ bool Image::IsHit(Vec2 point) const {
     if (alphaThreshold <= 0 || !sprite || !sprite->texture) return true;
     auto area = ShownArea();
     if (!area.Contains(point)) return false;
-    if (!_pixels) _pixels = std::make_shared<Picture>(sprite->texture->Read());
+    if (!_pixels) {
+        // Other pictures may lie beside it.
+        auto sheet = sprite->texture->Read();
+        Int2 from = Vec2(sprite->area.x, sprite->area.y), size = glm::min(Int2(sprite->Size()), sheet.Size() - from);
+        auto own = std::make_shared<Picture>(size);
+        for (int y = 0; y < size.y; ++y) std::copy_n(sheet.Row(from.y + y) + from.x * 4, size.x * 4, own->Row(y));
+        _pixels = own;
+    }
     Vec2 part = (point - Vec2(area.x, area.y)) / area.Size();
-    Int2 pixel = Vec2(sprite->area.x, sprite->area.y) + part * sprite->Size();
+    Int2 pixel = part * sprite->Size();
     pixel = glm::clamp(pixel, Int2(0), _pixels->Size() - 1);
     return _pixels->At(pixel.x, pixel.y).a >= alphaThreshold;
 }

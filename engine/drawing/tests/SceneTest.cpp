@@ -2,12 +2,15 @@
 
 #include "engine/base/ProcessWide.h"
 #include "engine/camera/Camera.h"
+#include "engine/drawing/DrawGroup.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/drawing/Outline.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/Screen.h"
+#include "engine/drawing/Sky.h"
 #include "engine/object/Layers.h"
 #include "engine/object/Search.h"
 #include "engine/object/World.h"
@@ -152,6 +155,122 @@ TEST_F(SceneTest, MaterialsPutPicturesOnThingsAndLetThemShineThrough) {
     sign.Object().SetLayer(Layers::Use("Signs"));
     KindOf<LayerMask>().Read(Json{{"allBut", {"Signs"}}}, &camera->layers, Reader());
     EXPECT_EQ(Draw().At(70, 60), (Colour{0, 0, 1, 1}));
+}
+
+TEST_F(SceneTest, LayersAndOrdersDecideWhatLiesOver) {
+    auto picture = [&](Colour colour, float away) -> SpriteRenderer& {
+        auto& sprite = SceneObject::Create("Picture").Add<SpriteRenderer>();
+        sprite.sprite = std::make_shared<Sprite>(Texture::Make(Picture({4, 4}, colour), false));
+        sprite.height = 2;
+        sprite.Object().SetPosition({0, 0.5f, away});
+        return sprite;
+    };
+    auto& red = picture({1, 0, 0}, 1);
+    auto& green = picture({0, 1, 0}, 0);
+    auto& box = Add({.kind = ShapeKind::Box, .size = {1, 1, 1}, .colour = {1, 1, 1}}, {0, 0, -1});
+    auto isRed = [&] { auto seen = Draw().At(80, 60); return seen.r > seen.g + 0.3f; };
+    EXPECT_FALSE(isRed());
+    box.Object().SetActive(false);
+    EXPECT_FALSE(isRed()) << "green is nearer";
+    red.drawOrder = 1;
+    EXPECT_TRUE(isRed());
+    green.drawLayer = 1;
+    EXPECT_FALSE(isRed()) << "layers count before the order";
+    red.drawLayer = 2;
+    box.Object().SetActive(true);
+    EXPECT_TRUE(isRed()) << "over a nearer solid thing";
+    box.drawLayer = 3;
+    EXPECT_FALSE(isRed());
+}
+
+TEST_F(SceneTest, MasksCutAndGroupsHideOrFadeAsAWhole) {
+    auto& mask = Add({.kind = ShapeKind::Box, .size = {1, 3, 0.1f}, .colour = {0, 1, 0}}, {-0.5f, -1, 1});
+    auto& group = mask.Object().Add<DrawGroup>();
+    group.shown = false;
+    auto& ball = Add({.kind = ShapeKind::Box, .size = {2, 2, 0.5f}, .colour = {1, 0, 0}}, {0, -0.5f, 0});
+    Colour blue{0, 0, 1, 1};
+    auto isSeen = [&](const Picture& seen, int x) { return !(seen.At(x, 60) == blue); };
+    ball.shownBy = &mask;
+    auto seen = Draw();
+    EXPECT_TRUE(isSeen(seen, 60) && !isSeen(seen, 100));
+    ball.shownBy = nullptr, ball.hiddenBy = &mask;
+    seen = Draw();
+    EXPECT_TRUE(!isSeen(seen, 60) && isSeen(seen, 100));
+    ball.hiddenBy = nullptr;
+
+    // A red box in a green one: only the green one's face and the blue ground show.
+    ball.Object().SetParent(&mask.Object());
+    auto& whole = Add({.kind = ShapeKind::Box, .size = {3, 3, 3}, .colour = {0, 1, 0}}, {0, -1, 1});
+    auto& inner = Add({.kind = ShapeKind::Box, .size = {1, 1, 1}, .colour = {1, 0, 0}}, {0, 0, 1});
+    inner.Object().SetParent(&whole.Object());
+    whole.Object().Add<DrawGroup>().opacity = 0.5f;
+    for (auto quality : {Drawing::Quality::Full, Drawing::Quality::NoAntialiasing}) {
+        Drawing::SetQuality(quality);
+        auto middle = Draw().At(80, 60), side = Draw().At(60, 60);
+        EXPECT_NEAR(middle.r, side.r, 0.05f);
+        EXPECT_NEAR(middle.b, 0.5f, 0.2f);
+        EXPECT_GT(middle.g, 0.3f);
+        EXPECT_LT(middle.g, 0.7f);
+    }
+    Drawing::SetQuality(Drawing::Quality::Full);
+}
+
+TEST_F(SceneTest, FlatThingsKeepTheirLightAndPaintReplacesTheirColour) {
+    auto& cube = Add({.kind = ShapeKind::Ball, .radius = 0.8f, .colour = {1, 0.6f, 0.2f}}, {0, 0.5f, 0});
+    auto solid = Draw().At(90, 75);
+    cube.Object().SetLocalScale({1, 1, 0});
+    auto flat = Draw().At(90, 75);
+    EXPECT_NEAR(flat.r, solid.r, 0.15f);
+    EXPECT_NEAR(flat.g, solid.g, 0.15f);
+    cube.OwnMaterial().Set("_PaintColor", Colour{0.2f, 0.8f, 0.3f, 1});
+    auto painted = Draw().At(90, 75);
+    EXPECT_GT(painted.g, painted.r + 0.3f);
+    EXPECT_GT(painted.g, 0.7f);
+}
+
+TEST_F(SceneTest, PortraitsLookTheSameByDayAndByNight) {
+    auto& ball = Add({.kind = ShapeKind::Ball, .radius = 0.8f, .colour = {1, 0.8f, 0.6f}}, {0, 0.5f, 0});
+    auto& sky = SceneObject::Create("Sky").Add<Sky>();
+    Drawing::SetShared("_PortraitFixedAmbient", {0.35f, 0.35f, 0.38f, 1});
+    Drawing::SetShared("_PortraitKeyLightDirection", {0.4f, 0.6f, -0.7f, 0});
+    Drawing::SetShared("_PortraitKeyLightColor", {1, 0.95f, 0.9f, 1});
+    Colour seen[2][2];
+    for (bool fixed : {false, true}) {
+        if (fixed) ball.OwnMaterial().Set("PORTRAIT_FIXED_LIGHTING", 1.0f);
+        for (auto mood : {Mood::Day, Mood::Night}) {
+            sky.mood = mood;
+            seen[fixed][mood == Mood::Night] = Draw().At(90, 75);
+        }
+    }
+    EXPECT_GT(seen[0][0].r, seen[0][1].r + 0.05f);
+    EXPECT_EQ(seen[1][0], seen[1][1]);
+    EXPECT_GT(seen[1][0].r, 0.7f);
+}
+
+TEST_F(SceneTest, ThingsInTheAirShadeWhateverIsBelow) {
+    camera->Object().SetPosition({0, 5, -5});
+    camera->Object().SetEuler({45, 0, 0});
+    Add({.kind = ShapeKind::Box, .size = {6, 0.5f, 6}}, {0, -0.5f, 0});
+    auto& ball = Add({.kind = ShapeKind::Ball, .radius = 0.5f}, {0.5f, 3, -0.3f});
+    ball.throwsShadow = false;
+    auto below = [&] {
+        Vec3 pixel = camera->WorldToScreen({0.5f, 0, -0.3f});
+        return Draw().At(int(pixel.x), int(pixel.y)).g;
+    };
+    float open = below();
+    ball.shadesBelow = true;
+    EXPECT_LT(below(), open - 0.08f);
+}
+
+TEST_F(SceneTest, PicturesArePaintedOnATextureOverWhatIsThere) {
+    auto card = LiveTexture::Make({64, 64});
+    Drawing::Fill(*card);
+    Drawing::PaintOn(*card, [](Painter& painter) { painter.Plain({0, 0, 32, 64}, {1, 0, 0}); });
+    Drawing::PaintOn(*card, [](Painter& painter) { painter.Plain({0, 32, 16, 32}, {0, 1, 0}); });
+    auto seen = card->Read();
+    EXPECT_EQ(seen.At(24, 48), (Colour{1, 0, 0}));
+    EXPECT_EQ(seen.At(8, 48), (Colour{0, 1, 0}));
+    EXPECT_EQ(seen.At(48, 48).a, 0);
 }
 
 TEST_F(SceneTest, ParticlesFlyBounceAndEndAndTellWhereTheyAre) {

@@ -1,0 +1,56 @@
+#include "engine/drawing/Sheets.h"
+
+#include "engine/base/ProcessWide.h"
+
+namespace Engine::Sheets {
+
+namespace {
+
+constexpr int side = 2048, largest = 320;
+/// Round each picture its own edge goes on, so that neighbours stay out of its smaller copies.
+constexpr int margin = 8;
+
+/// The sheet being filled: in rows from the bottom, as high as their highest picture.
+struct Sheet {
+    std::weak_ptr<Texture> texture;
+    Int2 next{0};
+    int rowHeight = 0;
+};
+ProcessWide<Sheet> current;
+
+Picture WithMargin(const Picture& from) {
+    Int2 size = from.Size();
+    Picture wide(size + 2 * margin);
+    for (int y = 0; y < wide.Size().y; ++y) {
+        const auto* row = from.Row(std::clamp(y - margin, 0, size.y - 1));
+        for (int x = 0; x < wide.Size().x; ++x)
+            std::copy_n(row + std::clamp(x - margin, 0, size.x - 1) * 4, 4, wide.Row(y) + x * 4);
+    }
+    return wide;
+}
+
+}
+
+Sprite Place(Picture picture) {
+    Int2 size = picture.Size();
+    if (picture.IsEmpty() || size.x > largest || size.y > largest) return Sprite(Texture::Make(std::move(picture)));
+    Int2 room = size + 2 * margin;
+    auto& sheet = *current;
+    auto texture = sheet.texture.lock();
+    if (texture && sheet.next.x + room.x > side) {
+        sheet.next = {0, sheet.next.y + sheet.rowHeight};
+        sheet.rowHeight = 0;
+    }
+    if (!texture || sheet.next.y + room.y > side) {
+        texture = Texture::Make(Picture({side, side}));
+        sheet = {texture};
+    }
+    texture->Upload(sheet.next, WithMargin(picture));
+    Sprite sprite(texture);
+    sprite.area = {float(sheet.next.x + margin), float(sheet.next.y + margin), float(size.x), float(size.y)};
+    sheet.next.x += room.x;
+    sheet.rowHeight = std::max(sheet.rowHeight, room.y);
+    return sprite;
+}
+
+}

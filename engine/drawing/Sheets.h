@@ -1,0 +1,10 @@
+#pragma once
+#include "engine/drawing/Sprite.h"
+
+namespace Engine::Sheets {
+
+/// Puts a picture beside others on a common texture, so that thousands of sprites go in one draw. What is large gets a
+/// texture of its own. A sheet lasts as long as one of its sprites.
+Sprite Place(Picture picture);
+
+}
