@@ -95,12 +95,8 @@ else()
   endif()
 endif()
 
-# The content is packed, and checked against the code, with every build.
-file(GLOB_RECURSE content CONFIGURE_DEPENDS content/*)
-add_custom_command(OUTPUT ${CMAKE_BINARY_DIR}/content/packed
+# The content is packed, and checked against the code, with every build. The packer knows what has changed.
+add_custom_target(content ALL
   COMMAND pack content ${CMAKE_BINARY_DIR}/content
-  COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/content/packed
   WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
-  DEPENDS pack ${content}
   COMMENT "Packing content")
-add_custom_target(content ALL DEPENDS ${CMAKE_BINARY_DIR}/content/packed)

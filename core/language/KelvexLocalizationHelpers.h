@@ -35,6 +35,7 @@ struct LocalizedMessage {
     std::string localizedMessage;
 
     std::string DisplayMessage() const;
+    void CheckContent(const Engine::Reader& reader) const;
     DESCRIBE(LocalizedMessage, (), fallbackMessage, localizedMessage)
 };
 

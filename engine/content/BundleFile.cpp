@@ -17,6 +17,32 @@ namespace {
 constexpr char mark[] = "KLVXPAK1";
 constexpr std::size_t markLength = 8, headLength = 16;
 
+/// Stops at lists in lists without end, which would take all of the stack.
+struct Depth : nlohmann::json_sax<Json> {
+    int depth = 0;
+    bool Deeper() { return ++depth <= 100; }
+    bool Higher() { return --depth, true; }
+    bool null() override { return true; }
+    bool boolean(bool) override { return true; }
+    bool number_integer(number_integer_t) override { return true; }
+    bool number_unsigned(number_unsigned_t) override { return true; }
+    bool number_float(number_float_t, const string_t&) override { return true; }
+    bool string(string_t&) override { return true; }
+    bool binary(binary_t&) override { return true; }
+    bool start_object(std::size_t) override { return Deeper(); }
+    bool key(string_t&) override { return true; }
+    bool end_object() override { return Higher(); }
+    bool start_array(std::size_t) override { return Deeper(); }
+    bool end_array() override { return Higher(); }
+    bool parse_error(std::size_t, const std::string&, const Json::exception&) override { return false; }
+};
+
+Json FromCbor(BundleFile::Bytes bytes) {
+    Depth depth;
+    if (!Json::sax_parse(bytes.begin(), bytes.end(), &depth, Json::input_format_t::cbor)) throw ReadError("damaged");
+    return Json::from_cbor(bytes.begin(), bytes.end());
+}
+
 void PutLength(std::string& out, std::uint64_t length) {
     for (int i = 0; i < 8; ++i) out.push_back(char(length >> 8 * i));
 }
@@ -86,7 +112,7 @@ void BundleFile::ReadTable() {
     std::size_t length = GetLength(_all.subspan(markLength)), at = headLength;
     if (length > _all.size() - at) throw ReadError("the bundle's table is cut off");
     try {
-        Json table = Json::from_cbor(_all.data() + at, _all.data() + at + length);
+        Json table = FromCbor(_all.subspan(at, length));
         at += length;
         for (auto& row : table) {
             std::size_t size = row.at(2);
@@ -108,7 +134,7 @@ Json BundleFile::Entry::Document() const {
     if (uncompress(plain.data(), &got, bytes.data() + 8, bytes.size() - 8) != Z_OK || got != length)
         throw ReadError("damaged");
     try {
-        return Json::from_cbor(plain);
+        return FromCbor(plain);
     } catch (const Json::exception& error) {
         throw ReadError(error.what());
     }

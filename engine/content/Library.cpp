@@ -160,7 +160,11 @@ Library::~Library() = default;
 
 std::shared_ptr<OpenBundle> Library::Open(std::string name, std::unique_ptr<BundleFile> file, bool builtIn) {
     auto bundle = std::make_shared<OpenBundle>(std::move(name), std::move(file));
-    (builtIn ? _builtIn : _loaded).push_back(bundle);
+    auto& open = builtIn ? _builtIn : _loaded;
+    // What a game calls "ErrorScreen" does not replace the app's own: what all share comes first.
+    auto isShared = [](auto& other) { return !Type::IsOfGame(other->Name()); };
+    auto at = builtIn && isShared(bundle) ? std::find_if_not(open.begin(), open.end(), isShared) : open.end();
+    open.insert(at, bundle);
     for (auto& scene : bundle->Scenes()) Scenes::Provide(scene, [this, scene] { return MakeScene(scene); });
     return bundle;
 }
@@ -179,11 +183,9 @@ const BundleFile::Entry* Library::FindScene(const std::string& name) const {
     return nullptr;
 }
 
-std::vector<std::unique_ptr<SceneObject>> Library::MakeScene(const std::string& name) const {
-    ObjectBuilder builder(FindScene(name)->Document(), "scene " + name);
-    auto roots = builder.TakeRoots();
-    builder.ReadFields();
-    return roots;
+Scenes::MadeScene Library::MakeScene(const std::string& name) const {
+    auto builder = std::make_shared<ObjectBuilder>(FindScene(name)->Document(), "scene " + name);
+    return {builder->TakeRoots(), [builder] { return builder->ReadNext(); }};
 }
 
 std::shared_ptr<const Asset> Library::Find(const std::string& fullName, const std::type_info& type) {

@@ -8,6 +8,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/BundleFile.h"
 #include "engine/content/Bundles.h"
+#include "engine/scenes/Scenes.h"
 
 namespace Engine {
 
@@ -52,12 +53,12 @@ public:
 
     /// By full name, "folder/Name"; logged when missing.
     std::shared_ptr<const Asset> Find(const std::string& fullName, const std::type_info& type);
-    /// Among the built-in bundles, by name alone or by full name.
+    /// Among the built-in bundles, by name alone or by full name; those that all share come before those of games.
     std::shared_ptr<const Asset> FindBuiltIn(std::string_view name, const std::type_info& type);
 
 private:
     const BundleFile::Entry* FindScene(const std::string& name) const;
-    std::vector<std::unique_ptr<SceneObject>> MakeScene(const std::string& name) const;
+    Scenes::MadeScene MakeScene(const std::string& name) const;
     std::vector<std::shared_ptr<OpenBundle>> _builtIn, _loaded;
 };
 

@@ -8,7 +8,13 @@ namespace Engine {
 
 namespace {
 
-Vec3 ReadVector(const Json& numbers) { return {numbers.at(0), numbers.at(1), numbers.at(2)}; }
+constexpr int deepest = 200;
+
+Vec3 ReadVector(const Json& numbers) {
+    Vec3 vector;
+    KindOf<Vec3>().Read(numbers, &vector, Reader());
+    return vector;
+}
 
 void SetExtras(SceneObject& object, const Json& extras) {
     for (auto& [key, value] : extras.items()) {
@@ -37,7 +43,8 @@ ObjectBuilder::ObjectBuilder(Json document, std::string owner)
     while (_objects.size() < objects.size()) _roots.push_back(MakeNext());
 }
 
-std::unique_ptr<SceneObject> ObjectBuilder::MakeNext() {
+std::unique_ptr<SceneObject> ObjectBuilder::MakeNext(int depth) {
+    if (depth > deepest) throw ReadError("the objects lie too deep in each other");
     auto& data = _document.at("objects").at(_objects.size());
     auto object = SceneObject::Make(data.at(0));
     _objects.push_back(object.get());
@@ -51,17 +58,23 @@ std::unique_ptr<SceneObject> ObjectBuilder::MakeNext() {
         if (part.size() > 3) component.SetOn(part[3]);
         _parts.push_back({object.get(), &component, type, &part});
     }
-    for (int children = data.at(1); children > 0; --children) object->Adopt(MakeNext());
+    for (int children = data.at(1); children > 0; --children) object->Adopt(MakeNext(depth + 1));
     return object;
 }
 
 void ObjectBuilder::ReadFields() {
-    ContentReader reader(_owner, &_objects);
-    for (auto& part : _parts) {
-        auto& data = *part.data;
-        reader.Begin(part.object->Name() + ": " + part.type->name, data.size() > 2 ? &data[2] : nullptr);
-        part.type->Read(data.at(1), part.type->FromTracked(*part.component), reader);
+    while (ReadNext() < 1) {
     }
+}
+
+float ObjectBuilder::ReadNext() {
+    if (_read == _parts.size()) return 1;
+    auto& part = _parts[_read++];
+    auto& data = *part.data;
+    ContentReader reader(_owner, &_objects);
+    reader.Begin(part.object->Path() + ": " + part.type->name, data.size() > 2 ? &data[2] : nullptr);
+    part.type->Read(data.at(1), part.type->FromTracked(*part.component), reader);
+    return float(_read) / float(_parts.size());
 }
 
 Component& ObjectBuilder::FindOrAdd(SceneObject& object, const Type& type, int number) {

@@ -24,12 +24,14 @@ public:
     std::vector<std::unique_ptr<SceneObject>> TakeRoots() { return std::move(_roots); }
     /// Sets the fields. Apart from the making, because templates may refer to each other in a circle.
     void ReadFields();
+    /// The same in small pieces: sets those of one more component and says how much is done, from 0 to 1.
+    float ReadNext();
 
     /// The n-th component of exactly that class: what others need beside them may be there already.
     static Component& FindOrAdd(SceneObject& object, const Type& type, int number);
 
 private:
-    std::unique_ptr<SceneObject> MakeNext();
+    std::unique_ptr<SceneObject> MakeNext(int depth = 0);
 
     Json _document;
     std::string _owner;
@@ -43,6 +45,7 @@ private:
         const Json* data;
     };
     std::vector<Part> _parts;
+    std::size_t _read = 0;
 };
 
 }

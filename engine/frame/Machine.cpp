@@ -52,6 +52,8 @@ Machine::Machine(const Setup& setup) {
     if (!setup.dataFolder.empty()) Files::SetDataFolder(setup.dataFolder);
     Screen::Now().Open({.size = setup.screen, .hidden = !setup.window});
     Assets::Open(setup.contentFolder);
+    Guard("opening the bundle of " + setup.firstScene, nullptr,
+          [&] { Assets::OpenBundleOf(setup.firstScene, setup.contentFolder); });
     Scenes::OpenFirst(setup.firstScene);
 }
 

@@ -28,9 +28,9 @@ void Component::SetOn(bool on) {
 void ReportCaught(std::string_view what, const Tracked* of) {
     std::string where(what);
     if (auto* component = dynamic_cast<const Component*>(of))
-        where += " of " + component->Object().Name() + " (" + boost::core::demangle(typeid(*component).name()) + ")";
+        where += " of " + component->Object().Path() + " (" + boost::core::demangle(typeid(*component).name()) + ")";
     else if (auto* object = dynamic_cast<const SceneObject*>(of))
-        where += " of " + object->Name();
+        where += " of " + object->Path();
     Log::CaughtCurrent(where);
 }
 

@@ -104,7 +104,7 @@ void World::MoveToScene(SceneObject& object, Scene& scene) {
 
 void KeepAcrossScenes(SceneObject& object) {
     if (object.Parent()) {
-        Log::Warning("Only an object at the top of a scene can be kept across scenes: " + object.Name());
+        Log::Warning("Only an object at the top of a scene can be kept across scenes: " + object.Path());
         return;
     }
     World::Now().MoveToScene(object, World::Now().KeptObjects());

@@ -96,7 +96,7 @@ public:
         RunningRoutine handle;
         auto task = std::make_shared<Task>(owner, routine.handle);
         if (!owner.Object().IsActiveInScene()) {
-            Log::Warning("A routine can't start on '" + owner.Object().Name() + "', which is not active");
+            Log::Warning("A routine can't start on '" + owner.Object().Path() + "', which is not active");
             return handle;
         }
         handle._task = task;

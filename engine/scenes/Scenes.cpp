@@ -27,10 +27,9 @@ public:
     Event<const std::string&> onLoaded;
     double openedAt = 0;
 
-    void Replace(std::string name) {
-        _next = {Order{std::move(name), false}};
-    }
-    void Add(std::string name) { _next.push_back({std::move(name), true}); }
+    void Replace(std::string name) { _next = {{std::move(name), &Switcher::Open}}; }
+    void Add(std::string name) { _next.push_back({std::move(name), &Switcher::OpenBeside}); }
+    void Remove(std::string name) { _next.push_back({std::move(name), &Switcher::Close}); }
     BackgroundLoadRef AddInBackground(std::string name, Callback<> whenDone) {
         auto load = std::make_shared<BackgroundLoad>();
         load->_name = std::move(name);
@@ -40,13 +39,11 @@ public:
     }
 
     void RunDue() {
-        for (auto& order : std::exchange(_next, {})) {
-            std::vector<std::unique_ptr<SceneObject>> roots;
-            if (Make(order.name, roots)) Open(order.name, std::move(roots), order.beside);
-        }
+        for (auto& [name, action] : std::exchange(_next, {})) (this->*action)(name);
         // Those that the hooks of a new scene ask for wait for the next frame.
         auto loads = _background;
-        for (auto& load : loads) Advance(*load);
+        double end = Time::RealSeconds() + secondsForBackground;
+        for (auto& load : loads) Advance(*load, end);
         std::erase_if(_background, [](auto& load) { return load->IsDone(); });
     }
 
@@ -55,45 +52,86 @@ public:
         auto& scene = world.OpenEmpty(name);
         openedAt = Time::Seconds();
         for (auto hook : TheStartHooks().before) Guard("start hook before the first scene", nullptr, hook);
-        std::vector<std::unique_ptr<SceneObject>> roots;
-        if (Make(name, roots)) world.Fill(scene, std::move(roots));
+        if (auto made = Make(name); made && Finish(name, *made)) world.Fill(scene, std::move(made->roots));
         for (auto hook : TheStartHooks().after) Guard("start hook after the first scene", nullptr, hook);
         Guard("scene loaded", nullptr, [&] { onLoaded(name); });
     }
 
 private:
+    /// How long the scenes that load in the background may take of each frame. Driven time stands still meanwhile, and
+    /// so they are made at once.
+    static constexpr double secondsForBackground = 0.005;
+
     struct Order {
         std::string name;
-        bool beside;
+        void (Switcher::*action)(const std::string& name);
     };
 
-    bool Make(const std::string& name, std::vector<std::unique_ptr<SceneObject>>& roots) {
+    std::optional<MadeScene> Make(const std::string& name) {
         auto found = makers.find(name);
         if (found == makers.end()) {
             Log::Error("There is no scene called '" + name + "'; the open one stays");
-            return false;
+            return {};
         }
         auto maker = found->second;
-        return Guard("making the scene " + name, nullptr, [&] { roots = maker(); });
+        std::optional<MadeScene> made;
+        Guard("making the scene " + name, nullptr, [&] { made = maker(); });
+        return made;
     }
 
-    void Open(const std::string& name, std::vector<std::unique_ptr<SceneObject>> roots, bool beside) {
+    /// Does what is left to do, as far as it gets until then. Gives how much is done, or nothing after an error.
+    static std::optional<float> GoOn(const std::string& name, MadeScene& made, double end) {
+        float done = 1;
+        bool well = Guard("making the scene " + name, nullptr, [&] {
+            while (made.goOn && (done = made.goOn()) < 1 && Time::RealSeconds() < end) {
+            }
+        });
+        return well ? std::optional(done) : std::nullopt;
+    }
+    static bool Finish(const std::string& name, MadeScene& made) {
+        return GoOn(name, made, std::numeric_limits<double>::infinity()).has_value();
+    }
+
+    void Open(const std::string& name) {
+        if (auto made = Make(name); made && Finish(name, *made)) Replace(name, std::move(*made));
+    }
+    void OpenBeside(const std::string& name) {
+        if (auto made = Make(name); made && Finish(name, *made)) Enter(name, std::move(*made));
+    }
+    void Close(const std::string& name) {
         auto& world = World::Now();
-        while (!beside && world.Scenes().size() > 1) world.Close(*world.Scenes().back());
+        auto& scenes = world.Scenes();
+        // The first one holds what is kept.
+        auto found = std::find_if(scenes.rbegin(), scenes.rend() - 1, [&](auto& scene) { return scene->Name() == name; });
+        if (found == scenes.rend() - 1) return Log::Warning("The scene " + name + " can't be unloaded: it is not open");
+        if (scenes.size() == 2) return Log::Warning("The scene " + name + " can't be unloaded: there is no other");
+        world.Close(**found);
+        FreeUnusedTemplates();
+    }
+
+    void Replace(const std::string& name, MadeScene made) {
+        auto& world = World::Now();
+        while (world.Scenes().size() > 1) world.Close(*world.Scenes().back());
+        Enter(name, std::move(made));
+    }
+    void Enter(const std::string& name, MadeScene made) {
         openedAt = Time::Seconds();
-        world.Open(name, std::move(roots));
+        World::Now().Open(name, std::move(made.roots));
         FreeUnusedTemplates();
         Guard("scene loaded", nullptr, [&] { onLoaded(name); });
     }
 
-    void Advance(BackgroundLoad& load) {
+    void Advance(BackgroundLoad& load, double end) {
         if (load._progress < 0.9f) {
-            load._failed = !Make(load._name, load._roots);
-            load._progress = load._failed ? 1 : 0.9f;
-            if (load._failed) return;
+            std::optional<float> done;
+            if (!load._scene) load._scene = Make(load._name);
+            if (load._scene) done = GoOn(load._name, *load._scene, end);
+            load._failed = !done;
+            load._progress = done ? 0.9f * *done : 1;
+            if (load._failed || *done < 1) return;
         }
         if (load._held) return;
-        Open(load._name, std::move(load._roots), false);
+        Replace(load._name, std::move(*load._scene));
         load._progress = 1;
         Guard("scene load's completion", nullptr, [&] { load._whenDone(); });
     }
@@ -108,6 +146,7 @@ ProcessWide<Switcher> switcher;
 
 void Load(std::string name) { switcher->Replace(std::move(name)); }
 void LoadBeside(std::string name) { switcher->Add(std::move(name)); }
+void Unload(std::string name) { switcher->Remove(std::move(name)); }
 void Reload() { Load(ActiveName()); }
 bool Has(const std::string& name) { return switcher->makers.contains(name); }
 std::string ActiveName() { return World::Now().ActiveScene().Name(); }

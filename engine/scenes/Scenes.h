@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -23,6 +24,8 @@ namespace Engine::Scenes {
 void Load(std::string name);
 /// Opens a scene beside the open ones; it becomes the active one.
 void LoadBeside(std::string name);
+/// Ends a scene that is open beside others; the last one stays.
+void Unload(std::string name);
 void Reload();
 /// Whether a scene of that name can be opened: it is built in, or its bundle is loaded.
 bool Has(const std::string& name);
@@ -33,7 +36,17 @@ double SecondsSinceLoad();
 /// Raised with the scene's name, once its objects are created and enabled but not yet started.
 Event<const std::string&>& OnLoaded();
 
-/// A scene that is being made ready. To wait for it in a routine, keep the reference there:
+/// The objects at the top of a scene, no hook of which has run.
+struct MadeScene {
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    /// Does a little of what is left to do and says how much is done, from 0 to 1; empty when nothing is left.
+    std::function<float()> goOn;
+    MadeScene() = default;
+    MadeScene(std::vector<std::unique_ptr<SceneObject>> made, std::function<float()> rest = {})
+        : roots(std::move(made)), goOn(std::move(rest)) {}
+};
+
+/// A scene that is being made ready, a little in each frame. To wait for it in a routine, keep the reference there:
 ///
 ///     auto load = Scenes::LoadInBackground("garden");
 ///     co_await Until([done = load.get()] { return done->IsDone(); });
@@ -51,7 +64,7 @@ private:
     friend class Switcher;
     std::string _name;
     Callback<> _whenDone;
-    std::vector<std::unique_ptr<SceneObject>> _roots;
+    std::optional<MadeScene> _scene;
     float _progress = 0;
     bool _held = false, _failed = false;
 };
@@ -64,8 +77,8 @@ void OpenFirst(const std::string& name);
 /// At the beginning of each frame: opens what was asked for.
 void SwitchIfDue();
 
-/// Makes the objects at the top of a scene, without running any hook.
-using Maker = std::function<std::vector<std::unique_ptr<SceneObject>>()>;
+/// Makes a scene, without running any hook.
+using Maker = std::function<MadeScene()>;
 /// Makes a scene known by name; bundles do this for theirs, tests for scenes made by code.
 void Provide(const std::string& name, Maker maker);
 void Withdraw(const std::string& name);

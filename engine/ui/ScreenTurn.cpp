@@ -44,11 +44,15 @@ void ScreenTurn::Take(const Json& values) {
     ContentReader reader("turned screen");
     for (auto& [name, fields] : values.items()) {
         if (name == "active") continue;
+        if (name == "at") {
+            TakePose(fields);
+            continue;
+        }
         auto* type = Type::Named(name);
         for (int i = 0; type && i < Object().ComponentCount(); ++i) {
             auto& component = Object().ComponentAt(i);
             if (typeid(component) != *type->id) continue;
-            reader.Begin(Object().Name() + ": " + type->name, nullptr);
+            reader.Begin(Object().Path() + ": " + type->name, nullptr);
             type->Read(fields, type->FromTracked(component), reader);
             break;
         }
@@ -60,6 +64,16 @@ void ScreenTurn::Take(const Json& values) {
     }
     // Last, because a hidden object hears of nothing else.
     if (values.contains("active")) Object().SetActive(values["active"]);
+}
+
+void ScreenTurn::TakePose(const Json& pose) {
+    for (auto& [word, numbers] : pose.items()) {
+        Vec3 value;
+        KindOf<Vec3>().Read(numbers, &value, Reader());
+        if (word == "position") Object().SetLocalPosition(value);
+        if (word == "turn") Object().SetLocalEuler(value);
+        if (word == "scale") Object().SetLocalScale(value);
+    }
 }
 
 REGISTER_TYPE(ScreenTurn)

@@ -4,7 +4,7 @@
 
 namespace Engine {
 
-/// Gives an object other values while the screen stands upright than while it lies. Content writes only what
+/// Gives any object other values while the screen stands upright than while it lies. Content writes only what
 /// differs, and the packer makes this component of it:
 ///
 ///     - use: ui/Panel
@@ -21,7 +21,9 @@ public:
 
 private:
     void Take(const Json& values);
-    /// {class: {field: value}} with the same classes and fields in both; "active" is the object's own switch.
+    void TakePose(const Json& pose);
+    /// {class: {field: value}} with the same classes and fields in both; "active" is the object's own switch, "at" its
+    /// position, turn and scale.
     Json portrait, landscape;
     DESCRIBE(ScreenTurn, (Component), portrait, landscape)
 };

@@ -173,6 +173,7 @@ void Child::Begin() {
                                                .dataFolder = _dataFolder,
                                                .screen = _start.screen,
                                                .driven = true});
+    if (!Scenes::Has(_start.scene)) Complain("there is no scene called " + _start.scene);
     SetOnline(_online);
     if (_start.leader) Network::Client::Now().DialBy([this](auto&) { return _start.leader->Dial(); });
     else _friends.TakeApp();

@@ -15,7 +15,9 @@ using namespace Engine;
 class CheckingReader : public Reader {
 public:
     CheckingReader(Documents& documents, Parcel& parcel, const Documents::Tree* tree)
-        : _documents(documents), _parcel(parcel), _tree(tree) {}
+        : _documents(documents), _parcel(parcel), _tree(tree) {
+        strict = true;
+    }
 
     /// Checks one part's or asset's fields and gives them with full names in place of short ones. `index` is
     /// the object that it belongs to.
@@ -29,6 +31,11 @@ public:
             // Each may come from another file, whose folder its short names belong to.
             _place = PlaceOf(value);
             type.ReadMember(name, value, target, *this);
+        }
+        try {
+            if (type.checkContent) type.checkContent(target, *this);
+        } catch (const ReadError& error) {
+            _documents._faults.Add(fields.place, type.name + ": " + error.what());
         }
         return WithFullNames(data);
     }
@@ -57,7 +64,6 @@ public:
             else (*_references)[name] = fullName;
             return found;
         }
-        if (data.is_object() && data.size() == 1) FindAssetClass(data.begin().key());
         // What is written out in place refers to no object of the scene, and keeps its own references.
         Json references = Json::object();
         struct Outside {
@@ -78,17 +84,19 @@ public:
         return asset;
     }
 
-    static const Type& FindAssetClass(const std::string& name) {
-        auto* type = Type::Named(name);
+    const Type& FindAssetClass(const std::string& name) const override { return FindAssetClass(name, Folder()); }
+    static const Type& FindAssetClass(const std::string& name, const std::string& folder) {
+        auto* type = Type::Named(name, folder);
         if (type && type->makeAsset) return *type;
         std::vector<std::string> right;
-        for (auto& full : Type::Names())
-            if (auto* known = Type::Named(full); known && known->makeAsset) right.push_back(known->name);
+        for (auto* known : Type::SeenFrom(folder))
+            if (known->makeAsset) right.push_back(known->name);
         throw ReadError("there is no kind of asset called " + name + Suggest(name, right));
     }
 
     void OnTerm(const std::string& term) const override {
         auto& texts = _documents._sources.Texts();
+        _parcel.terms.insert(term);
         if (texts.contains(term)) return;
         std::vector<std::string> right;
         for (auto& [known, text] : texts) right.push_back(known);
@@ -117,11 +125,10 @@ private:
         for (auto& [name, member] : node.members) member = Gathered(std::move(member));
         auto* all = node.members.size() == 1 ? node.Find("all") : nullptr;
         if (!all || !all->IsText()) return node;
+        _parcel.lists.insert(all->Text());
         Node list(Node::Kind::List, all->place);
-        for (auto& declared : _documents._sources.All())
-            if (declared->kind == "data" && declared->node.Find(all->Text()) &&
-                (declared->builtIn || (!_parcel.builtIn && declared->folder == _parcel.folder)))
-                list.items.push_back(Node::Of(declared->FullName(), all->place));
+        for (auto& name : _documents._sources.AllOf(all->Text(), _parcel.folder, _parcel.builtIn))
+            list.items.push_back(Node::Of(name, all->place));
         return list;
     }
 
@@ -167,7 +174,7 @@ private:
                                       std::string& fullName) const {
         auto& sources = _documents._sources;
         if (name.starts_with("emoji/")) {
-            fullName = PackEmoji(name.substr(6));
+            fullName = PackEmoji(name);
             RequireLoader("picture", name, type);
             return nullptr;
         }
@@ -182,7 +189,7 @@ private:
         Use(*declared);
         fullName = declared->FullName();
         if (declared->kind == "data") {
-            auto* described = declared->node.members.empty() ? nullptr : Type::Named(declared->node.members[0].first);
+            auto* described = declared->node.members.empty() ? nullptr : Type::Named(declared->node.members[0].first, declared->folder);
             if (!described || !described->makeAsset) return nullptr;  // a fault of its own
             auto asset = described->makeAsset();
             asset->name = declared->name;
@@ -195,9 +202,10 @@ private:
         if (!CanLoad(kind, type)) throw ReadError(name + " is a " + kind + ", which does not fit here");
     }
 
+    /// The folder may have a picture of its own by the name that follows "emoji/".
     std::string PackEmoji(const std::string& name) const {
-        if (_parcel.inPlace.insert("emoji/" + name).second) {
-            auto thing = _documents._media.Picture(Node::Of(name, _place));
+        if (_parcel.inPlace.insert(name).second) {
+            auto thing = _documents._media.Picture(Node::Of(name.substr(6), _place));
             if (!thing) return "";
             thing->name = name;
             _parcel.things.push_back(std::move(*thing));
@@ -207,7 +215,7 @@ private:
 
     /// Gives an asset that was written out in place a name of its own.
     std::string PackInPlace(const Json& data, const Json& references) const {
-        Json document = {{"type", Type::Named(data.begin().key())->fullName}, {"fields", WithFullNames(data.front())}};
+        Json document = {{"type", FindAssetClass(data.begin().key()).fullName}, {"fields", WithFullNames(data.front())}};
         if (document["fields"].is_null()) document["fields"] = Json::object();
         if (!references.empty()) document["refs"] = references;
         auto name = "~" + Sha256(document.dump()).substr(0, 12);
@@ -364,14 +372,24 @@ Json Documents::PackTurns(const Tree& tree, int index, const Json& parts, const 
         for (auto& [name, fields] : changes.members) {
             if (name == "active") {
                 changed[name] = fields.value == true;
+                if (!fields.value.is_boolean()) _faults.Add(fields.place, word + ": active: expected true or false");
                 usual[name] = thing.active;
                 continue;
             }
-            auto* type = Type::Named(name);
+            if (name == "at") {
+                for (auto& [member, value] : fields.members) {
+                    changed[name][member] = PackPose(member, value);
+                    if (usual.contains(name) && usual[name].contains(member)) continue;
+                    auto* own = thing.at.Find(member);
+                    usual[name][member] = own ? PackPose(member, *own) : member == "scale" ? Json{1, 1, 1} : Json{0, 0, 0};
+                }
+                continue;
+            }
+            const Type* type = nullptr;
             auto& object = *tree.objects[index];
             Component* component = nullptr;
-            for (int i = 0; type && i < object.ComponentCount(); ++i)
-                if (!component && typeid(object.ComponentAt(i)) == *type->id) component = &object.ComponentAt(i);
+            for (int i = 0; !component && i < object.ComponentCount(); ++i)
+                if (type = Type::Of(object.ComponentAt(i)); type && type->name == name) component = &object.ComponentAt(i);
             if (!component) {
                 _faults.Add(fields.place, word + ": " + thing.name + " has no " + name);
                 continue;
@@ -389,6 +407,8 @@ Json Documents::PackTurns(const Tree& tree, int index, const Json& parts, const 
             Json references = Json::object();
             CheckingReader reader(*this, parcel, nullptr);
             auto taken = reader.Check(*type, type->FromTracked(*component), fields, -1, references);
+            if (!references.empty())
+                _faults.Add(fields.place, word + ": " + references.begin().key() + ": which object is meant can't differ");
             for (auto& [field, value] : taken.items()) changed[type->fullName][field] = value;
         }
     }
@@ -403,22 +423,28 @@ Json Documents::PackExtras(const Thing& thing) {
     bool turns = std::any_of(thing.turned.begin(), thing.turned.end(),
                              [](auto& changes) { return changes.second.Find("active") != nullptr; });
     if (!thing.active && !turns) extras["off"] = true;
-    for (auto& [word, node] : thing.at.members) {
-        try {
-            Json value = node.ToJson();
-            if (word == "turn" && !value.is_array()) value = {0, value, 0};
-            if (word == "scale" && !value.is_array()) value = {value, value, value};
-            Vec3 vector;
-            KindOf<Vec3>().Read(value, &vector, Reader());
-            value = KindOf<Vec3>().Write(&vector, {});
-            if (word == "position") extras["at"] = value;
-            else if (word == "turn" || word == "scale") extras[word] = value;
-            else _faults.Add(node.place, "at: there is no " + word + Suggest(word, {"position", "turn", "scale"}));
-        } catch (const ReadError& error) {
-            _faults.Add(node.place, "at: " + word + ": " + error.what());
-        }
-    }
+    for (auto& [word, node] : thing.at.members)
+        if (auto value = PackPose(word, node); !value.is_null()) extras[word == "position" ? "at" : word] = value;
     return extras;
+}
+
+Json Documents::PackPose(const std::string& word, const Node& node) {
+    static const std::vector<std::string> words = {"position", "turn", "scale"};
+    if (std::find(words.begin(), words.end(), word) == words.end()) {
+        _faults.Add(node.place, "at: there is no " + word + Suggest(word, words));
+        return {};
+    }
+    try {
+        Json value = node.ToJson();
+        if (word == "turn" && !value.is_array()) value = {0, value, 0};
+        if (word == "scale" && !value.is_array()) value = {value, value, value};
+        Vec3 vector;
+        KindOf<Vec3>().Read(value, &vector, Reader());
+        return KindOf<Vec3>().Write(&vector, {});
+    } catch (const ReadError& error) {
+        _faults.Add(node.place, "at: " + word + ": " + error.what());
+        return {};
+    }
 }
 
 Json Documents::PackData(const Node& description, const std::string& name, Parcel& parcel) {
@@ -429,7 +455,7 @@ Json Documents::PackData(const Node& description, const std::string& name, Parce
     auto& [className, fields] = description.members[0];
     const Type* type = nullptr;
     try {
-        type = &CheckingReader::FindAssetClass(className);
+        type = &CheckingReader::FindAssetClass(className, _sources.FolderOf(fields.place));
     } catch (const ReadError& error) {
         _faults.Add(fields.place, error.what());
         return {};

@@ -20,6 +20,8 @@ struct Parcel {
     std::set<std::string> inPlace;
     /// Other bundles that must be loaded before this one.
     std::set<std::string> needs;
+    /// Texts that it shows, and classes of which it lists all assets.
+    std::set<std::string> terms, lists;
 };
 
 /// Turns descriptions into the documents that the app reads, and checks each against the code on the way:
@@ -51,6 +53,8 @@ private:
     /// What the object takes over when the screen turns, as fields of a ScreenTurn.
     Json PackTurns(const Tree& tree, int index, const Json& parts, const Json& types, Parcel& parcel);
     Json PackExtras(const Thing& thing);
+    /// A position, turn or scale as three numbers; null after a fault.
+    Json PackPose(const std::string& word, const Node& node);
     Json PackData(const Node& description, const std::string& name, Parcel& parcel);
 
     const Sources& _sources;

@@ -46,6 +46,35 @@ Thing::Part* FindPart(Thing& thing, const Type& type, int number) {
     return nullptr;
 }
 
+/// The first component whose class is called so.
+Thing::Part* NamedPart(Thing& thing, const std::string& name) {
+    auto found = std::find_if(thing.parts.begin(), thing.parts.end(), [&](auto& part) { return part.type->name == name; });
+    return found == thing.parts.end() ? nullptr : &*found;
+}
+
+/// The steps of a path such as "Panel/Label.Text.text".
+std::vector<std::string> Steps(const std::string& path) {
+    std::vector<std::string> steps;
+    for (std::size_t start = 0; start <= path.size();) {
+        auto end = std::min(path.find('.', start), path.size());
+        steps.push_back(path.substr(start, end - start));
+        start = end + 1;
+    }
+    return steps;
+}
+
+/// What the first step of a path means: a component of the thing itself, an object by name, or else the first one
+/// that has such a component.
+struct Target {
+    Thing* thing;
+    bool byName;
+};
+Target FindTarget(Thing& thing, const std::string& step) {
+    if (NamedPart(thing, step)) return {&thing, false};
+    if (auto* found = FindThing(thing, step)) return {found, true};
+    return {Search(thing, [&](Thing& one) { return NamedPart(one, step) != nullptr; }), false};
+}
+
 std::vector<std::string> NamesIn(Thing& thing) {
     std::vector<std::string> names;
     Search(thing, [&](Thing& one) {
@@ -98,6 +127,7 @@ const Thing* Expander::Template(const Declared& declared) {
         thing.formerNames.push_back(thing.name);
         thing.name = declared.name;
     }
+    CheckOptions(thing);
     _underWay.pop_back();
     return &(_templates[&declared] = std::move(thing));
 }
@@ -109,14 +139,18 @@ std::vector<Thing> Expander::Expand(const Node& description) {
     }
     Thing first = Begin(description);
     std::vector<Thing> all;
-    if (auto* each = description.Find("each")) {
+    auto *each = description.Find("each"), *repeat = description.Find("repeat");
+    if (each && repeat) _faults.Add(repeat->place, "either each: or repeat:, not both");
+    if (each && !each->IsList()) {
+        _faults.Add(each->place, "each: expected a list of places or changes, such as [[0, 0, 1], [2, 0, 3]]");
+    } else if (each) {
         for (auto& changes : each->items) {
             Thing one = first;
             if (changes.IsMap()) Change(one, changes);
             else LayPose(one, changes);
             all.push_back(std::move(one));
         }
-    } else if (auto* repeat = description.Find("repeat")) {
+    } else if (repeat) {
         all = Repeat(first, *repeat);
     } else {
         all.push_back(std::move(first));
@@ -150,35 +184,34 @@ void Expander::Lay(Thing& thing, const Node& over) {
     if (auto* children = over.Find("children")) AddChildren(thing, *children);
     for (auto& [word, node] : over.members) {
         if (IsClassName(word)) {
-            if (auto* type = FindComponent(word, node.place)) {
+            if (auto* type = FindComponent(thing, word, node.place)) {
                 if (!node.IsList()) LayPart(thing, *type, node);
                 for (int i = 0; i < int(node.items.size()); ++i) LayPart(thing, *type, node.items[i], i);
             }
         } else if (word == "name") {
             if (thing.name != "Object") thing.formerNames.push_back(thing.name);
-            thing.name = node.Text();
+            thing.name = Word(word, node);
         } else if (word == "at") {
             LayPose(thing, node);
         } else if (word == "portrait" || word == "landscape") {
-            auto& turned = thing.turned[word];
-            if (!turned.IsMap()) turned = Node(Node::Kind::Map, node.place);
             if (!node.IsMap()) _faults.Add(node.place, word + ": expected what differs, such as {at: top}");
-            for (auto& [name, value] : node.members)
-                turned.Member(name, value.place).Merge(name == "at" ? FullPose(value) : value);
+            for (auto& [name, value] : node.members) LayTurned(thing, word, name, value);
         } else if (word == "tag") {
-            thing.tag = node.Text();
+            thing.tag = Word(word, node);
         } else if (word == "layer") {
-            thing.layer = node.Text();
+            thing.layer = Word(word, node);
         } else if (word == "active") {
             if (!node.value.is_boolean()) _faults.Add(node.place, "active: expected true or false");
             else thing.active = node.value;
         } else if (word == "slot") {
-            thing.slot = node.Text();
+            thing.slot = Word(word, node);
             if (!FindThing(thing, thing.slot))
                 _faults.Add(node.place, "slot: there is no object " + thing.slot + Suggest(thing.slot, NamesIn(thing)));
         } else if (word == "set") {
+            if (!node.IsMap()) _faults.Add(node.place, "set: expected what to change inside, such as {Label.Text.size: 40}");
             for (auto& [path, value] : node.members) Assign(thing, path, value);
         } else if (word == "options") {
+            if (!node.IsMap()) _faults.Add(node.place, "options: expected words with what they set, such as {text: Label.Text.text}");
             for (auto& [option, targets] : node.members) {
                 std::erase_if(thing.options, [&, &name = option](auto& known) { return known.first == name; });
                 thing.options.emplace_back(option, targets);
@@ -186,6 +219,42 @@ void Expander::Lay(Thing& thing, const Node& over) {
         } else if (std::find(words.begin(), words.end(), word) == words.end()) {
             SetOption(thing, word, node);
         }
+    }
+}
+
+void Expander::LayTurned(Thing& thing, const std::string& way, const std::string& word, const Node& value) {
+    if (IsClassName(word) || word == "at" || word == "active") {
+        auto& turned = thing.turned[way];
+        if (!turned.IsMap()) turned = Node(Node::Kind::Map, value.place);
+        turned.Member(word, value.place).Merge(word == "at" ? FullPose(value) : value);
+        return;
+    }
+    auto outer = std::exchange(_way, way);
+    if (word == "set")
+        for (auto& [path, inner] : value.members) Assign(thing, path, inner);
+    else SetOption(thing, word, value);
+    _way = outer;
+}
+
+std::string Expander::Word(const std::string& name, const Node& node) {
+    if (node.kind != Node::Kind::Value) _faults.Add(node.place, name + ": expected a single word");
+    return node.Text();
+}
+
+/// Options that lead nowhere are found here, not by the first who uses them.
+void Expander::CheckOptions(Thing& thing) {
+    for (auto& [word, known] : thing.options) {
+        auto check = [&, &word = word](const std::string& path, const Place& place) {
+            auto first = Steps(path)[0];
+            if (!FindTarget(thing, first).thing)
+                _faults.Add(place, "the option " + word + ": there is no " + first + " inside" + Suggest(first, NamesIn(thing)));
+        };
+        auto checkTarget = [&](const Node& target) {
+            if (!target.IsMap()) check(target.Text(), target.place);
+            for (auto& [path, fixed] : target.members) check(path, fixed.place);
+        };
+        if (known.IsList()) std::for_each(known.items.begin(), known.items.end(), checkTarget);
+        else checkTarget(known);
     }
 }
 
@@ -216,12 +285,15 @@ void Expander::AddChildren(Thing& thing, const Node& list) {
         for (auto& child : Expand(description)) parent->children.push_back(std::move(child));
 }
 
-const Type* Expander::FindComponent(const std::string& name, const Place& place) {
-    auto* type = Type::Named(name);
+const Type* Expander::FindComponent(Thing& thing, const std::string& name, const Place& place) {
+    // What a template brings is meant before a class of the folder that uses it.
+    if (auto* part = NamedPart(thing, name)) return part->type;
+    auto folder = _sources.FolderOf(place);
+    auto* type = Type::Named(name, folder);
     if (type && type->make) return type;
     std::vector<std::string> right;
-    for (auto& full : Type::Names())
-        if (auto* known = Type::Named(full); known && known->make) right.push_back(known->name);
+    for (auto* known : Type::SeenFrom(folder))
+        if (known->make) right.push_back(known->name);
     _faults.Add(place, "there is no component " + name + Suggest(name, right));
     return nullptr;
 }
@@ -235,35 +307,30 @@ void Expander::LayPart(Thing& thing, const Type& type, const Node& fields, int n
     if (fields.kind == Node::Kind::Nothing) return;
     if (!fields.IsMap()) return _faults.Add(fields.place, "expected the fields of " + type.name);
     for (auto& [name, value] : fields.members) {
-        if (name == "on" && !type.FindField(name)) part->on = value.value != false;
-        else part->fields.Member(name, value.place).Merge(value);
+        if (name == "on" && !type.FindField(name)) {
+            if (!value.value.is_boolean()) _faults.Add(value.place, "on: expected true or false");
+            part->on = value.value != false;
+        } else part->fields.Member(name, value.place).Merge(value);
     }
 }
 
 void Expander::Assign(Thing& thing, const std::string& path, const Node& value) {
-    std::vector<std::string> steps;
-    for (std::size_t start = 0; start <= path.size();) {
-        auto end = std::min(path.find('.', start), path.size());
-        steps.push_back(path.substr(start, end - start));
-        start = end + 1;
-    }
-    // A component of its own, an object by name, or else the first one that has the component.
-    std::size_t next = 0;
-    auto* type = Type::Named(steps[0]);
-    Thing* target = type && FindPart(thing, *type, 0) ? &thing : nullptr;
-    if (!target && (target = FindThing(thing, steps[0]))) ++next;
-    if (!target && type) target = Search(thing, [&](Thing& one) { return FindPart(one, *type, 0); });
+    auto steps = Steps(path);
+    auto [target, byName] = FindTarget(thing, steps[0]);
     if (!target)
         return _faults.Add(value.place, thing.name + " has no " + steps[0] + " inside" + Suggest(steps[0], NamesIn(thing)));
     // The rest of the path becomes members around the value.
     Node over = value;
-    while (steps.size() > next) {
+    auto wrap = [&](const std::string& word) {
         Node around(Node::Kind::Map, value.place);
-        around.members.emplace_back(steps.back(), std::move(over));
+        around.members.emplace_back(word, std::move(over));
         over = std::move(around);
-        steps.pop_back();
-    }
+    };
+    for (; steps.size() > std::size_t(byName); steps.pop_back()) wrap(steps.back());
+    if (!_way.empty()) wrap(_way);
+    auto way = std::exchange(_way, "");
     Change(*target, over);
+    _way = way;
 }
 
 void Expander::Change(Thing& thing, const Node& changes) {
@@ -283,6 +350,10 @@ void Expander::LayPose(Thing& thing, const Node& at) {
 
 std::vector<Thing> Expander::Repeat(const Thing& thing, const Node& how) {
     std::vector<Thing> all;
+    for (auto& [word, value] : how.members)
+        if (static const std::vector<std::string> known = {"times", "step", "circle", "turn"};
+            std::find(known.begin(), known.end(), word) == known.end())
+            _faults.Add(value.place, "repeat: there is no " + word + Suggest(word, known));
     auto* times = how.Find("times");
     auto *step = how.Find("step"), *circle = how.Find("circle"), *turn = how.Find("turn");
     if (!times || !times->value.is_number_integer() || (!step && !circle && !turn)) {
@@ -298,7 +369,8 @@ std::vector<Thing> Expander::Repeat(const Thing& thing, const Node& how) {
         }
         node = ListOf(change, how.place);
     };
-    try {
+    if (times->value < 1 || times->value > 10000) _faults.Add(times->place, "times: expected 1 to 10000");
+    else try {
         for (int i = 0, count = times->value; i < count; ++i) {
             all.push_back(thing);
             auto& one = all.back();

@@ -53,11 +53,16 @@ private:
     void Change(Thing& thing, const Node& changes);
     void LayPart(Thing& thing, const Engine::Type& type, const Node& fields, int number = 0);
     void LayPose(Thing& thing, const Node& at);
+    /// What differs while the screen stands upright (or lies), for the object itself or for something inside.
+    void LayTurned(Thing& thing, const std::string& way, const std::string& word, const Node& value);
     void AddChildren(Thing& thing, const Node& list);
+    /// The single word that is expected there.
+    std::string Word(const std::string& name, const Node& node);
     /// Sets what a path such as "Panel/Label.Text.text" or "Text.text" names.
     void Assign(Thing& thing, const std::string& path, const Node& value);
     void SetOption(Thing& thing, const std::string& word, const Node& value);
-    const Engine::Type* FindComponent(const std::string& name, const Place& place);
+    void CheckOptions(Thing& thing);
+    const Engine::Type* FindComponent(Thing& thing, const std::string& name, const Place& place);
     std::vector<Thing> Repeat(const Thing& thing, const Node& how);
 
     const Sources& _sources;
@@ -65,6 +70,8 @@ private:
     std::map<const Declared*, Thing> _templates;
     std::vector<const Declared*> _underWay;
     int _optionDepth = 0;
+    /// "portrait" or "landscape" while what is assigned holds only then.
+    std::string _way;
 };
 
 }

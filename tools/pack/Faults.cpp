@@ -29,8 +29,10 @@ void Faults::Add(const Place& place, const std::string& what) {
     _faults.insert({place.file ? *place.file : "content", place.line, what});
 }
 
-bool Faults::Has(const std::string& file) const {
-    return std::any_of(_faults.begin(), _faults.end(), [&](auto& fault) { return fault.file == file; });
+std::set<std::string> Faults::Files() const {
+    std::set<std::string> files;
+    for (auto& fault : _faults) files.insert(fault.file);
+    return files;
 }
 
 std::string Faults::Text() const {

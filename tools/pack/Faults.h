@@ -16,8 +16,8 @@ class Faults {
 public:
     void Add(const Place& place, const std::string& what);
     bool IsEmpty() const { return _faults.empty(); }
-    int Count() const { return int(_faults.size()); }
-    bool Has(const std::string& file) const;
+    /// The files that have any; "content" for what concerns no single one.
+    std::set<std::string> Files() const;
     /// One a line: "content/minigolf/Course.yaml:12: error: …"
     std::string Text() const;
 

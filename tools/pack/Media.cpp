@@ -86,12 +86,7 @@ std::string TextOf(const std::vector<std::uint8_t>& bytes) { return {bytes.begin
 Media::Media(std::string root, std::string cache, Faults& faults)
     : _root(std::move(root)), _cache(std::move(cache)), _packages(FindPackages(_root)), _faults(faults) {
     fs::create_directories(_cache);
-    if (_packages.empty()) {
-        _faults.Add({}, "the pictures are missing: run 'npm ci'");
-        return;
-    }
-    for (auto& file : fs::directory_iterator(_packages + "/@lobehub/fluent-emoji-3d/assets"))
-        _emoji.emplace(EnglishName(file.path().stem()), file.path());
+    if (_packages.empty()) _faults.Add({}, "the pictures are missing: run 'npm ci'");
 }
 
 std::optional<Media::Thing> Media::Make(const std::string& kind, const Node& description) {
@@ -129,6 +124,9 @@ std::string Media::Beside(const Node& name) const {
 }
 
 std::string Media::EmojiFile(const Node& name) {
+    if (_emoji.empty() && !_packages.empty())
+        for (auto& file : fs::directory_iterator(_packages + "/@lobehub/fluent-emoji-3d/assets"))
+            _emoji.emplace(EnglishName(file.path().stem()), file.path());
     if (auto found = _emoji.find(name.Text()); found != _emoji.end()) return found->second;
     std::vector<std::string> names;
     std::string alike;
@@ -193,14 +191,20 @@ std::optional<Media::Thing> Media::Sound(const Node& description) {
     for (auto& [word, value] : plain.members)
         if (std::find(words.begin(), words.end(), word) == words.end())
             _faults.Add(value.place, "sounds have no " + word + Suggest(word, words));
-    auto number = [&](const char* word, float otherwise) {
+    auto number = [&](const char* word, float number) {
         auto* found = plain.Find(word);
-        return found && found->value.is_number() ? found->value.get<float>() : otherwise;
+        try {
+            if (found) KindOf<float>().Read(found->ToJson(), &number, Reader());
+        } catch (const ReadError& error) {
+            _faults.Add(found->place, std::string(word) + ": " + error.what());
+        }
+        return number;
     };
+    auto* repeats = plain.Find("repeats");
+    if (repeats && !repeats->value.is_boolean()) _faults.Add(repeats->place, "repeats: expected true or false");
 
     if (auto* tune = plain.Find("tune"))
         return Remembered("sound", plain.ToJson().dump(), tune->place, [&] {
-            auto* repeats = plain.Find("repeats");
             auto samples = PlayTune(*tune, number("tempo", 120), repeats && repeats->value == true);
             samples.SetPeak(number("loud", 0.7f));
             return Thing{"", "", nullptr, samples.WriteOgg()};

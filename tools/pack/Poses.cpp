@@ -125,6 +125,17 @@ Node RectangleFields(const Node& at, Faults& faults) {
     return fields;
 }
 
+/// Leaves of `at:` what a rectangle does not take: that is for the object itself.
+void KeepTurnAndScale(Node& at) {
+    std::erase_if(at.members, [](auto& member) { return member.first != "turn" && member.first != "scale"; });
+    for (auto& [word, node] : at.members)
+        if (word == "turn" && !node.IsList()) {
+            Node turn(Node::Kind::List, node.place);
+            turn.items = {Node::Of(0, node.place), Node::Of(0, node.place), node};
+            node = turn;
+        }
+}
+
 void SetRectangle(Thing& thing, bool inGroup, Faults& faults) {
     auto& at = thing.at;
     if (inGroup) AskForSize(thing, ReadSize(at, faults));
@@ -134,8 +145,11 @@ void SetRectangle(Thing& thing, bool inGroup, Faults& faults) {
             Node turned = at;
             if (!turned.IsMap()) turned = Node(Node::Kind::Map, other->place);
             turned.Merge(*other);
-            changes.Member("Rectangle", other->place).Merge(RectangleFields(turned, faults));
+            Node rest = *other;
+            KeepTurnAndScale(rest);
             std::erase_if(changes.members, [](auto& member) { return member.first == "at"; });
+            changes.Member("Rectangle", rest.place).Merge(RectangleFields(turned, faults));
+            if (!rest.members.empty()) changes.Member("at", rest.place) = rest;
         }
 
     auto own = std::find_if(thing.parts.begin(), thing.parts.end(), [](auto& part) { return part.type == &RectangleType(); });
@@ -145,14 +159,7 @@ void SetRectangle(Thing& thing, bool inGroup, Faults& faults) {
     }
     thing.parts.insert(thing.parts.begin(), {&RectangleType(), std::move(fields)});
 
-    // What is left is for the object itself.
-    std::erase_if(at.members, [](auto& member) { return member.first != "turn" && member.first != "scale"; });
-    for (auto& [word, node] : at.members)
-        if (word == "turn" && !node.IsList()) {
-            Node turn(Node::Kind::List, node.place);
-            turn.items = {Node::Of(0, node.place), Node::Of(0, node.place), node};
-            node = turn;
-        }
+    KeepTurnAndScale(at);
 }
 
 void Settle(Thing& thing, const Thing* parent, bool belowRectangle, Faults& faults) {

@@ -1,9 +1,9 @@
 #include "tools/pack/Sources.h"
 
-#include <filesystem>
 #include <fstream>
 
 #include "engine/language/Language.h"
+#include "engine/random/Digest.h"
 
 namespace fs = std::filesystem;
 
@@ -20,11 +20,13 @@ const std::vector<std::pair<std::string, std::string>> headings = {
 /// The first one stands in for a language that a text lacks.
 const std::vector<std::string> languages = {"en-GB", "en-US", "cy"};
 
-std::vector<fs::path> Sorted(const fs::path& folder) {
-    std::vector<fs::path> paths;
-    for (auto& entry : fs::directory_iterator(folder)) paths.push_back(entry.path());
-    std::sort(paths.begin(), paths.end());
-    return paths;
+/// Other after any change to one of the files.
+std::string StampOf(const std::vector<fs::path>& files) {
+    std::string all;
+    for (auto& file : files)
+        all += file.string() + " " + std::to_string(fs::file_size(file)) + " " +
+               std::to_string(fs::last_write_time(file).time_since_epoch().count()) + "\n";
+    return Engine::Sha256(all);
 }
 
 }
@@ -38,34 +40,70 @@ std::string ReadWhole(const std::string& path) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
-Sources::Sources(std::string root, Faults& faults) : _root(std::move(root)), _faults(faults) {
+std::vector<fs::path> FilesIn(const fs::path& folder) {
+    std::vector<fs::path> files;
+    for (auto& entry : fs::recursive_directory_iterator(folder))
+        if (entry.is_regular_file()) files.push_back(entry.path());
+    std::sort(files.begin(), files.end());
+    return files;
+}
+
+Sources::Sources(std::string root, Faults& faults, const Json& known, const std::set<std::string>& without)
+    : _root(std::move(root)), _faults(faults) {
     if (!fs::is_directory(_root)) {
         _faults.Add({}, "there is no folder " + _root);
         return;
     }
-    for (auto& path : Sorted(_root))
-        if (fs::is_directory(path)) {
-            _folders.push_back(path.filename());
-            ReadFolder(path.filename());
+    for (auto& entry : fs::directory_iterator(_root))
+        if (entry.is_directory() && !without.contains(entry.path().filename())) _folders.push_back(entry.path().filename());
+    std::sort(_folders.begin(), _folders.end());
+    // What has not changed comes first: of two equal names the new one is at fault.
+    std::vector<std::string> changed;
+    for (auto& folder : _folders) {
+        auto stamp = StampOf(FilesIn(_root + "/" + folder));
+        auto same = known.find(folder);
+        bool isKnown = same != known.end() && same->at("stamp") == stamp;
+        _summaries[folder] = isKnown ? *same : Json{{"stamp", stamp}, {"texts", Json::object()}, {"scenes", Json::array()}, {"data", Json::array()}};
+        if (!isKnown) {
+            changed.push_back(folder);
+            continue;
         }
+        for (auto& [term, texts] : same->at("texts").items()) _texts[term] = texts;
+        for (auto& scene : same->at("scenes")) _scenes[scene] = folder;
+    }
+    for (auto& folder : changed) {
+        _summary = &_summaries[folder];
+        Read(folder);
+    }
+    _summary = nullptr;
 }
 
-void Sources::ReadFolder(const std::string& folder) {
+bool Sources::Has(const std::string& folder) const { return std::binary_search(_folders.begin(), _folders.end(), folder); }
+
+const std::vector<const Declared*>& Sources::In(const std::string& folder) const {
+    // Reading is put off, not a change.
+    if (!_byFolder.contains(folder) && Has(folder)) const_cast<Sources*>(this)->Read(folder);
+    static const std::vector<const Declared*> none;
+    auto found = _byFolder.find(folder);
+    return found == _byFolder.end() ? none : found->second;
+}
+
+void Sources::Read(const std::string& folder) {
+    _byFolder[folder];
     std::vector<Node> files;
-    auto walk = [&](auto& self, const fs::path& at) -> void {
-        for (auto& path : Sorted(at)) {
-            if (fs::is_directory(path)) self(self, path);
-            if (path.extension() == ".csv") ReadTable(path);
-            if (path.extension() != ".yaml") continue;
-            _files.push_back(std::make_unique<std::string>(path));
-            files.push_back(ReadYaml(ReadWhole(path), *_files.back(), _faults));
-            if (files.back().kind == Node::Kind::Nothing) files.pop_back();
-            else if (!files.back().IsMap()) _faults.Add(files.back().place, "expected headings such as 'scene:' or 'templates:'");
-        }
-    };
-    walk(walk, fs::path(_root) / folder);
-    auto builtIn = [](const Node& file) {
+    for (auto& path : FilesIn(_root + "/" + folder)) {
+        if (path.extension() == ".csv") ReadTable(path);
+        bool misnamed = path.extension() == ".yml";
+        if (path.extension() != ".yaml" && !misnamed) continue;
+        _files.push_back(std::make_unique<std::string>(path));
+        if (misnamed) _faults.Add({_files.back().get()}, "content files end in .yaml");
+        auto file = ReadYaml(ReadWhole(path), *_files.back(), _faults);
+        if (file.IsMap()) files.push_back(std::move(file));
+        else if (file.kind != Node::Kind::Nothing) _faults.Add(file.place, "expected headings such as 'scene:' or 'templates:'");
+    }
+    auto builtIn = [&](const Node& file) {
         auto* word = file.Find("built-in");
+        if (word && !word->value.is_boolean()) _faults.Add(word->place, "built-in: expected true or false");
         return word && word->value == true;
     };
     // A file named after nothing, Folder.yaml, speaks for the whole folder.
@@ -80,6 +118,8 @@ void Sources::ReadFile(const Node& file, const std::string& folder, bool builtIn
         if (!scene->IsText()) _faults.Add(scene->place, "expected the scene's name");
         else if (!objects || !objects->IsList()) _faults.Add(scene->place, "a scene needs a list of 'objects:'");
         else Declare(folder, scene->Text(), "scene", *objects, builtIn);
+    } else if (auto* objects = file.Find("objects")) {
+        _faults.Add(objects->place, "these objects need a 'scene:' with its name");
     }
     for (auto& [heading, node] : file.members) {
         auto known = std::find_if(headings.begin(), headings.end(), [&](auto& h) { return h.first == heading; });
@@ -108,7 +148,10 @@ void Sources::ReadTexts(const std::string& group, const Node& texts) {
         }
         std::map<std::string, std::string> entry;
         if (!node.IsMap()) entry[languages[0]] = node.Text();
-        for (auto& [language, text] : node.members) entry[language] = text.Text();
+        for (auto& member : node.members) {
+            entry[member.first] = member.second.Text();
+            if (!isLanguage(member)) _faults.Add(member.second.place, "there is no language " + member.first + Suggest(member.first, languages));
+        }
         AddText(term, entry, node.place);
     }
 }
@@ -129,9 +172,12 @@ void Sources::ReadTable(const std::string& path) {
 }
 
 void Sources::AddText(const std::string& term, std::map<std::string, std::string> texts, const Place& place) {
+    if (!_summary) return;
     if (!texts.contains(languages[0])) _faults.Add(place, term + " needs a text in " + languages[0]);
-    if (!_texts.emplace(term, std::move(texts)).second)
-        _faults.Add(place, "the text " + term + " has been written already");
+    (*_summary)["texts"][term] = texts;
+    // Two games may say the same.
+    auto [known, isNew] = _texts.emplace(term, texts);
+    if (!isNew && known->second != texts) _faults.Add(place, "the text " + term + " has been written already");
 }
 
 std::string Sources::TextTable() const {
@@ -154,39 +200,58 @@ void Sources::Declare(const std::string& folder, const std::string& name, const 
                       bool builtIn) {
     auto made = std::make_unique<Declared>(Declared{folder, name, kind, node, builtIn});
     if (kind == "scene") {
-        for (auto& other : _all)
-            if (other->kind == kind && other->name == name)
-                _faults.Add(node.place, "another scene is called " + name + ": " + *other->node.place.file);
+        if (_summary) {
+            auto [other, isNew] = _scenes.emplace(name, folder);
+            if (!isNew) _faults.Add(node.place, "another scene is called " + name + ": see " + _root + "/" + other->second);
+            (*_summary)["scenes"].push_back(name);
+        }
     } else if (auto* other = Find(made->FullName(), folder, kind)) {
         _faults.Add(node.place, made->FullName() + " has been described already: " + *other->node.place.file + ":" +
                                     std::to_string(other->node.place.line));
     }
+    if (_summary && kind == "data" && !node.members.empty())
+        (*_summary)["data"].push_back({made->FullName(), node.members[0].first, builtIn});
     _byFullName.emplace(made->FullName(), made.get());
+    _byFolder[folder].push_back(made.get());
     _all.push_back(std::move(made));
 }
 
 const Declared* Sources::Find(const std::string& name, const std::string& fromFolder, const std::string& kind) const {
     for (auto& full : {fromFolder + "/" + name, name}) {
+        In(full.substr(0, full.find('/')));
         auto [from, to] = _byFullName.equal_range(full);
-        for (auto at = from; at != to; ++at)
-            if (at->second->Is(kind)) return at->second;
+        for (auto at = from; at != to; ++at) {
+            if (!at->second->Is(kind)) continue;
+            _uses[fromFolder].insert(at->second->folder);
+            return at->second;
+        }
     }
     return nullptr;
 }
 
 std::vector<std::string> Sources::Names(const std::string& kind, const std::string& fromFolder) const {
     std::vector<std::string> names;
-    for (auto& one : _all) {
-        if (!one->Is(kind)) continue;
-        names.push_back(one->FullName());
-        if (one->folder == fromFolder) names.push_back(one->name);
-    }
+    for (auto& folder : _folders)
+        for (auto* one : In(folder)) {
+            if (!one->Is(kind)) continue;
+            names.push_back(one->FullName());
+            if (folder == fromFolder) names.push_back(one->name);
+        }
+    return names;
+}
+
+std::vector<std::string> Sources::AllOf(const std::string& className, const std::string& own, bool builtInOnly) const {
+    std::vector<std::string> names;
+    for (auto& [folder, summary] : _summaries.items())
+        for (auto& data : summary["data"])
+            if (data[1] == className && (data[2] == true || (!builtInOnly && folder == own))) names.push_back(data[0]);
     return names;
 }
 
 std::string Sources::FolderOf(const Place& place) const {
-    if (!place.file) return "";
-    return *fs::path(*place.file).lexically_relative(_root).begin();
+    if (!place.file || !place.file->starts_with(_root + "/")) return "";
+    auto start = _root.size() + 1;
+    return place.file->substr(start, place.file->find('/', start) - start);
 }
 
 }

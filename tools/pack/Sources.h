@@ -1,6 +1,8 @@
 #pragma once
+#include <filesystem>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -21,27 +23,36 @@ struct Declared {
     bool Is(const std::string& kind) const;
 };
 
-/// Everything that the folders of content describe, by name.
+/// Everything that the folders of content describe, by name. A folder that has not changed since it was last packed
+/// is read only when another one needs it.
 class Sources {
 public:
-    Sources(std::string root, Faults& faults);
+    /// `known` is what `Summaries` gave the last time; the folders in `without` count as missing.
+    Sources(std::string root, Faults& faults, const Json& known = {}, const std::set<std::string>& without = {});
 
-    const std::vector<std::unique_ptr<Declared>>& All() const { return _all; }
     const std::vector<std::string>& Folders() const { return _folders; }
+    /// What a folder offers to all: {"stamp", "texts", "scenes", "data"}. The stamp changes with any of its files.
+    const Json& Summaries() const { return _summaries; }
+    const std::vector<const Declared*>& In(const std::string& folder) const;
+
     /// By "Name" as seen from a folder, or by "folder/Name"; "asset" stands for all kinds but scenes and templates.
     /// Things of different kinds may share a name. Null when there is none.
     const Declared* Find(const std::string& name, const std::string& fromFolder, const std::string& kind) const;
     /// Full and short names of that kind, as they may be written in a folder.
     std::vector<std::string> Names(const std::string& kind, const std::string& fromFolder) const;
+    /// The full names of all assets of a class that are built into the app, or that a folder has itself.
+    std::vector<std::string> AllOf(const std::string& className, const std::string& folder, bool builtInOnly) const;
     /// The table of texts of all folders: terms with a text for each language.
     const std::map<std::string, std::map<std::string, std::string>>& Texts() const { return _texts; }
     std::string TextTable() const;
+    /// The folders in which things for this one were found.
+    const std::set<std::string>& UsedBy(const std::string& folder) const { return _uses[folder]; }
     /// The folder that a place belongs to.
     std::string FolderOf(const Place& place) const;
-    const std::string& Root() const { return _root; }
 
 private:
-    void ReadFolder(const std::string& folder);
+    bool Has(const std::string& folder) const;
+    void Read(const std::string& folder);
     void ReadFile(const Node& file, const std::string& folder, bool builtIn);
     void Declare(const std::string& folder, const std::string& name, const std::string& kind, const Node& node,
                  bool builtIn);
@@ -52,14 +63,24 @@ private:
 
     std::string _root;
     Faults& _faults;
-    std::map<std::string, std::map<std::string, std::string>> _texts;
     std::vector<std::string> _folders;
+    Json _summaries = Json::object();
+    /// While a folder is read that nobody knows yet: what it offers to all.
+    Json* _summary = nullptr;
+    std::map<std::string, std::map<std::string, std::string>> _texts;
+    /// Each with its folder.
+    std::map<std::string, std::string> _scenes;
+
+    std::map<std::string, std::vector<const Declared*>> _byFolder;
     std::vector<std::unique_ptr<Declared>> _all;
     std::multimap<std::string, const Declared*> _byFullName;
+    mutable std::map<std::string, std::set<std::string>> _uses;
     /// File names live as long as this, since every place points to one.
     std::vector<std::unique_ptr<std::string>> _files;
 };
 
 std::string ReadWhole(const std::string& path);
+/// All files of a folder and of those in it, sorted.
+std::vector<std::filesystem::path> FilesIn(const std::filesystem::path& folder);
 
 }

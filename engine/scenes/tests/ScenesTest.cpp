@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 #include "engine/base/ProcessWide.h"
 #include "engine/object/World.h"
 
@@ -67,6 +69,50 @@ TEST_F(ScenesTest, SwitchesAtTheBeginningOfTheNextFrame) {
     Scenes::LoadBeside("second");
     EXPECT_EQ(NextFrame(), "created enabled loaded-second started ");
     EXPECT_TRUE(World::Now().Find("third's teller"));
+}
+
+TEST_F(ScenesTest, UnloadsASceneBesideOthersBetweenFrames) {
+    Scenes::OpenFirst("first");
+    Scenes::LoadBeside("second");
+    NextFrame();
+    Scenes::Unload("second");
+    EXPECT_TRUE(World::Now().Find("second's teller"));
+    EXPECT_EQ(NextFrame(), "disabled destroyed ");
+    EXPECT_EQ(Scenes::ActiveName(), "first");
+    // Neither the last one nor one that is not there.
+    Scenes::Unload("first");
+    Scenes::Unload("second");
+    EXPECT_EQ(NextFrame(), "");
+    EXPECT_TRUE(World::Now().Find("first's teller"));
+}
+
+TEST_F(ScenesTest, MakesASceneInTheBackgroundOverSeveralFrames) {
+    Scenes::OpenFirst("first");
+    int pieces = 0;
+    Scenes::Provide("large", [&] {
+        std::vector<std::unique_ptr<SceneObject>> roots;
+        roots.push_back(SceneObject::Make("large"));
+        return Scenes::MadeScene(std::move(roots), [&] {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            return float(++pieces) / 20;
+        });
+    });
+    auto load = Scenes::LoadInBackground("large");
+    int frames = 0;
+    float last = 0;
+    for (; !load->IsDone() && frames < 100; ++frames) {
+        int before = pieces;
+        NextFrame();
+        EXPECT_LE(pieces - before, 4);
+        EXPECT_GT(load->Progress(), std::exchange(last, load->Progress()));
+    }
+    EXPECT_GE(frames, 5);
+    EXPECT_EQ(Scenes::ActiveName(), "large");
+    // Who can't wait has it at once.
+    pieces = 0;
+    Scenes::Load("large");
+    NextFrame();
+    EXPECT_EQ(pieces, 20);
 }
 
 TEST_F(ScenesTest, AMissingSceneLeavesTheOpenOne) {

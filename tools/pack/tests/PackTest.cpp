@@ -57,6 +57,27 @@ public:
 };
 REGISTER_TYPE(PackedBird)
 
+/// Two games and the framework may each have a class of the same name.
+struct PackedBall : Component {
+    int bounces = 0;
+    DESCRIBE(PackedBall, (Component), bounces)
+};
+REGISTER_TYPE(PackedBall)
+namespace Golf {
+struct PackedBall : Component {
+    int strokes = 0;
+    DESCRIBE(PackedBall, (Component), strokes)
+};
+const bool registered = Type::Register(typeid(PackedBall), &TypeBuilder<PackedBall>::Build, "games/golf/PackedBall.cpp");
+}
+namespace Pool {
+struct PackedBall : Component {
+    int number = 0;
+    DESCRIBE(PackedBall, (Component), number)
+};
+const bool registered = Type::Register(typeid(PackedBall), &TypeBuilder<PackedBall>::Build, "games/pool/PackedBall.cpp");
+}
+
 struct PackTest : testing::Test {
     fs::path folder = fs::temp_directory_path() / ("pack" + std::to_string(getpid()));
     ~PackTest() override {
@@ -199,10 +220,17 @@ objects:
         GridGroup: {columns: 4}
         portrait: {at: {anchor: bottom, margin: 20}, GridGroup: {columns: 2, spacing: [8, 8]}}
       - {name: Lying only, portrait: {active: false}}
+      - {name: Sign, use: Sign, portrait: {hint: 3, set: {Hint: {at: {offset: [0, 9], scale: 2}}}}}
       - {name: Upright only, active: false, portrait: {active: true}}
       - name: Row
         HorizontalGroup: {}
         children: [{name: Stone, at: {width: 50}}]
+  - name: Car
+    at: {position: [1, 0, 2], turn: 90}
+    PackedBird: {speed: 5}
+    portrait: {at: [3, 0, 4], PackedBird: {speed: 7}}
+templates:
+  Sign: {options: {hint: Hint.GridGroup.columns}, children: [{name: Hint, GridGroup: {columns: 1}}]}
 )");
     ASSERT_EQ(Pack(), "");
     auto& screen = Open("sign").Root(0);
@@ -240,6 +268,14 @@ objects:
         EXPECT_EQ(turning->Find<GridGroup>()->spacing, upright ? Vec2(8) : Vec2(0));
         EXPECT_EQ(lying->IsActive(), !upright);
         EXPECT_EQ(screen.Child("Upright only")->IsActive(), upright);
+        auto hint = screen.Child("Sign/Hint");
+        EXPECT_EQ(hint->Find<GridGroup>()->columns, upright ? 3 : 1);
+        EXPECT_EQ(Rectangle::Of(*hint)->AnchoredPosition(), Vec2(0, upright ? 9 : 0));
+        EXPECT_EQ(hint->LocalScale(), Vec3(upright ? 2 : 1));
+        auto car = World::Now().Find("Car");
+        EXPECT_EQ(car->Position(), upright ? Vec3(3, 0, 4) : Vec3(1, 0, 2));
+        EXPECT_NEAR(car->Euler().y, 90, 0.01f);
+        EXPECT_EQ(car->Find<PackedBird>()->speed, upright ? 7 : 5);
     }
     Screen::Now().Resize(usual);
 }
@@ -282,6 +318,81 @@ sounds: {Cluck: {tune: {marimba: H4}}}
           ":20: error: there is no picture top hatt; did you mean top hat?", ":22: error: there is no note 'H4'; write C4, F#5 or Bb3"})
         EXPECT_NE(faults.find("Farm.yaml" + fault + "\n"), faults.npos) << fault << "\n" << faults;
     EXPECT_FALSE(fs::exists(folder / "out/bundles"));
+}
+
+TEST_F(PackTest, LooksUpNamesInTheOwnFolderFirst) {
+    Write("core/Folder.yaml", "built-in: true\ntemplates: {ErrorScreen: {tag: core}}");
+    Write("golf/Golf.yaml", R"(
+built-in: true
+templates: {ErrorScreen: {tag: golf}, Ball: {PackedBall: {strokes: 1}}}
+scene: golf
+objects: [{use: Ball}, {use: ErrorScreen}, {use: core/ErrorScreen}, {name: Tree, PackedBird: {egg: ErrorScreen}}]
+)");
+    Write("pool-table/Pool.yaml", "templates: {Ball: {PackedBall: {number: 8}}}\nscene: pool\nobjects: [{use: Ball}]");
+    Write("wood/Wood.yaml", "scene: wood\nobjects: [{PackedBall: {bounces: 2}}, {Pool.PackedBall: {number: 3}}]");
+    ASSERT_EQ(Pack(), "");
+
+    Assets::Open(folder / "out");
+    EXPECT_EQ(Assets::FindTemplate("ErrorScreen")->Tag(), "core");
+    EXPECT_EQ(Assets::FindTemplate("golf/ErrorScreen")->Tag(), "golf");
+    Scenes::OpenFirst("golf");
+    auto& golf = World::Now().ActiveScene();
+    EXPECT_EQ(golf.Root(0).Find<Golf::PackedBall>()->strokes, 1);
+    EXPECT_EQ(golf.Root(1).Tag() + golf.Root(2).Tag(), "golfcore");
+    EXPECT_EQ(golf.Root(3).Find<PackedBird>()->egg->Tag(), "golf");
+    // Neither has been built into the app.
+    EXPECT_TRUE(Assets::OpenBundleOf("pool", folder / "out"));
+    EXPECT_TRUE(Assets::OpenBundleOf("wood", folder / "out"));
+    EXPECT_FALSE(Assets::OpenBundleOf("nowhere", folder / "out"));
+    Scenes::LoadBeside("pool");
+    Scenes::LoadBeside("wood");
+    Scenes::SwitchIfDue();
+    EXPECT_EQ(World::Now().FindAll<Pool::PackedBall>().size(), 2u);
+    EXPECT_EQ(World::Now().Find<PackedBall>()->bounces, 2);
+}
+
+TEST_F(PackTest, PacksWhatHasChangedAndLeavesOutWhatIsBroken) {
+    auto packed = [&] {
+        std::string names;
+        for (auto& facts : Json::parse(std::ifstream(folder / "out/bundles.json"))) names += facts["Name"].get<std::string>() + " ";
+        return names;
+    };
+    auto words = [&](const std::string& bundle) {
+        for (auto& file : fs::directory_iterator(folder / "out/bundles"))
+            if (file.path().filename().string().starts_with(bundle))
+                return BundleFile::Open(file.path())->Entries().at(0).Document().dump();
+        return std::string();
+    };
+    Write("birds/Birds.yaml", "templates: {Bird: {PackedBird: {call: tweet}}}");
+    Write("golf/Golf.yaml", "scene: golf\nobjects: [{name: Ball}]");
+    Write("wood/Wood.yaml", "scene: wood\nobjects: [{use: birds/Bird, PackedBird: {title: Wood/Title}}]");
+    Write("words/Words.yaml", "texts: {Wood: {Title: The wood}}");
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(packed(), "birds golf wood ");
+
+    // What a folder uses from elsewhere has changed, although it has not.
+    Write("birds/Birds.yaml", "templates: {Bird: {PackedBird: {call: hoot}}}");
+    ASSERT_EQ(Pack(), "");
+    EXPECT_NE(words("wood").find("hoot"), std::string::npos);
+    Write("words/Words.yaml", "texts: {Wood: {Name: The wood}}");
+    EXPECT_NE(Pack().find("there is no text Wood/Title"), std::string::npos);
+    EXPECT_EQ(packed(), "birds golf ");
+    Write("words/Words.yaml", "texts: {Wood: {Title: The wood}}");
+
+    // One that is broken takes along only those that need it.
+    Write("birds/Birds.yaml", "templates: {Bird: {PackedBrid: {}}}");
+    auto faults = Pack();
+    EXPECT_NE(faults.find("Birds.yaml:1: error: there is no component PackedBrid"), std::string::npos) << faults;
+    EXPECT_NE(faults.find("need these: wood\n"), std::string::npos) << faults;
+    EXPECT_EQ(packed(), "golf ");
+    Write("birds/Birds.yaml", "templates: {Bird: {PackedBird: {}}}");
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(packed(), "birds golf wood ");
+
+    fs::remove_all(folder / "content/golf");
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(packed(), "birds wood ");
+    EXPECT_EQ(words("golf"), "");
 }
 
 TEST_F(PackTest, WritesTheRecordWithDependencies) {
