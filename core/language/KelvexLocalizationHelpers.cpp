@@ -34,10 +34,6 @@ std::string LocalizedMessage::DisplayMessage() const {
     return text.empty() ? fallbackMessage : text;
 }
 
-void LocalizedMessage::CheckContent(const Engine::Reader& reader) const {
-    if (!localizedMessage.empty()) reader.OnTerm(localizedMessage);
-}
-
 REGISTER_TYPE(LocalizedMessage)
 
 }

@@ -35,7 +35,6 @@ struct LocalizedMessage {
     std::string localizedMessage;
 
     std::string DisplayMessage() const;
-    void CheckContent(const Engine::Reader& reader) const;
     DESCRIBE(LocalizedMessage, (), fallbackMessage, localizedMessage)
 };
 

@@ -6,6 +6,7 @@
 #include "engine/describe/CopyAsset.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
+#include "engine/object/Path.h"
 #include "engine/object/SceneObject.h"
 #include "engine/random/StringHash.h"
 #include "engine/time/Time.h"
@@ -128,7 +129,7 @@ bool Animator::Take(int layer, const std::vector<MachineTransition>& transitions
         // What merely goes on to hold does not begin a state again and again.
         if (fromAny && !triggered && now.state->name == transition.to) continue;
         if (!Enter(layer, Id(transition.to), transition.blend))
-            Log::Fault("The animator of " + Object().Path() + " has no state '" + transition.to + "'");
+            Log::Fault("The animator of " + PathOf(Object()) + " has no state '" + transition.to + "'");
         return true;
     }
     return false;
@@ -181,7 +182,7 @@ const std::vector<ClipTarget::Value*>& Animator::Bind(const AnimationClip& clip)
         bound->second.push_back(value);
         if (value && std::find(_values.begin(), _values.end(), value) == _values.end()) _values.push_back(value);
         if (!value)
-            Log::Fault("A clip on " + Object().Path() + " moves what is not there: " + track.object + " " + track.property);
+            Log::Fault("A clip on " + PathOf(Object()) + " moves what is not there: " + track.object + " " + track.property);
     }
     return bound->second;
 }

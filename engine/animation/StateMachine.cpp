@@ -25,18 +25,6 @@ float MachineState::Length(float mixed) const {
     return length;
 }
 
-void MachineLayer::CheckContent(const Reader&) const {
-    auto check = [&](const std::vector<MachineTransition>& transitions) {
-        for (auto& transition : transitions)
-            if (std::none_of(states.begin(), states.end(), [&](auto& state) {
-                    return state.name == transition.to || name + "." + state.name == transition.to;
-                }))
-                throw ReadError("a transition leads to '" + transition.to + "', but there is no such state");
-    };
-    check(fromAny);
-    for (auto& state : states) check(state.transitions);
-}
-
 REGISTER_TYPE(MachineTransition)
 REGISTER_TYPE(MixedClip)
 REGISTER_TYPE(MachineState)

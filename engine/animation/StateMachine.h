@@ -68,8 +68,6 @@ struct MachineLayer {
     std::vector<MachineState> states;
     /// Ways that may be taken from every state.
     std::vector<MachineTransition> fromAny;
-    /// Every transition leads to a state of this layer.
-    void CheckContent(const Reader& reader) const;
     DESCRIBE(MachineLayer, (), name, states, fromAny)
 };
 

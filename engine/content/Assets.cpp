@@ -1,7 +1,6 @@
 #include "engine/content/Assets.h"
 
 #include <filesystem>
-#include <fstream>
 
 #include "engine/content/Library.h"
 #include "engine/language/Language.h"
@@ -38,29 +37,6 @@ void Open(std::string folder) {
                 if (entry.kind == "texts") Language::SetBuiltInTable({entry.bytes.begin(), entry.bytes.end()});
             Library::Now().Open(path.stem().string(), std::move(file), true);
         });
-}
-
-bool OpenBundleOf(const std::string& scene, std::string folder) {
-    if (Scenes::Has(scene)) return true;
-    if (folder.empty()) folder = BesideProgram();
-    std::ifstream list(folder + "/bundles.json");
-    Json record = Json::parse(list, nullptr, false);
-    if (!record.is_array()) return false;
-    auto open = [&](const Json& facts) {
-        return BundleFile::Open(folder + "/bundles/" + facts.value("FingerprintedName", ""));
-    };
-    for (auto& facts : record) {
-        auto file = open(facts);
-        if (std::none_of(file->Entries().begin(), file->Entries().end(),
-                         [&](auto& entry) { return entry.kind == "scene" && entry.name == scene; }))
-            continue;
-        for (auto& needed : record)
-            for (auto& name : facts["Dependencies"])
-                if (needed["Name"] == name) Library::Now().Open(name, open(needed));
-        Library::Now().Open(facts["Name"], std::move(file));
-        return true;
-    }
-    return false;
 }
 
 }

@@ -40,9 +40,6 @@ std::string BesideProgram();
 /// Takes the built-in bundles from the folder that the packer wrote; without one, from `content` beside the
 /// program.
 void Open(std::string folder = "");
-/// For a scene that one works on: opens the packed bundle that holds it, with those it needs, without the way over a
-/// server. False when no bundle does.
-bool OpenBundleOf(const std::string& scene, std::string folder = "");
 
 }
 

@@ -1,6 +1,8 @@
 #include "engine/content/Library.h"
 
 #include <boost/core/demangle.hpp>
+#include <fstream>
+#include <set>
 
 #include "engine/content/ContentReader.h"
 #include "engine/content/ObjectBuilder.h"
@@ -37,6 +39,21 @@ bool MayBe(const Json& className, const std::type_info& type) {
     if (std::none_of(Loaders().begin(), Loaders().end(), [&](auto& loader) { return *loader.type == type; })) return true;
     auto* described = className.is_string() ? Type::Named(className.get<std::string>()) : nullptr;
     return described && *described->id == type;
+}
+
+/// Whether the folder of content is that of a game, whose classes stand in `Games.NAME`.
+bool IsOfGame(const std::string& folder) {
+    static const auto games = [] {
+        std::set<std::string> all;
+        for (auto& name : Type::Names())
+            if (auto at = name.find("Games."); at != name.npos && (at == 0 || name[at - 1] == '.')) {
+                auto game = name.substr(at + 6, name.find('.', at + 6) - at - 6);
+                for (char& letter : game) letter = char(std::tolower(letter));
+                all.insert(game);
+            }
+        return all;
+    }();
+    return games.contains(folder.substr(0, folder.find('-')));
 }
 
 std::shared_ptr<const Asset> Load(const BundleFile::Entry& entry, const Loader& loader) {
@@ -162,7 +179,7 @@ std::shared_ptr<OpenBundle> Library::Open(std::string name, std::unique_ptr<Bund
     auto bundle = std::make_shared<OpenBundle>(std::move(name), std::move(file));
     auto& open = builtIn ? _builtIn : _loaded;
     // What a game calls "ErrorScreen" does not replace the app's own: what all share comes first.
-    auto isShared = [](auto& other) { return !Type::IsOfGame(other->Name()); };
+    auto isShared = [](auto& other) { return !IsOfGame(other->Name()); };
     auto at = builtIn && isShared(bundle) ? std::find_if_not(open.begin(), open.end(), isShared) : open.end();
     open.insert(at, bundle);
     for (auto& scene : bundle->Scenes()) Scenes::Provide(scene, [this, scene] { return MakeScene(scene); });
@@ -208,6 +225,29 @@ std::shared_ptr<const Asset> Library::FindBuiltIn(std::string_view fullName, con
             if (auto found = bundle->Find(std::string(fullName.substr(slash + 1)), type)) return found;
     }
     return nullptr;
+}
+
+bool OpenBundleOf(const std::string& scene, std::string folder) {
+    if (Scenes::Has(scene)) return true;
+    if (folder.empty()) folder = Assets::BesideProgram();
+    std::ifstream list(folder + "/bundles.json");
+    Json record = Json::parse(list, nullptr, false);
+    if (!record.is_array()) return false;
+    auto open = [&](const Json& facts) {
+        return BundleFile::Open(folder + "/bundles/" + facts.value("FingerprintedName", ""));
+    };
+    for (auto& facts : record) {
+        auto file = open(facts);
+        if (std::none_of(file->Entries().begin(), file->Entries().end(),
+                         [&](auto& entry) { return entry.kind == "scene" && entry.name == scene; }))
+            continue;
+        for (auto& needed : record)
+            for (auto& name : facts["Dependencies"])
+                if (needed["Name"] == name) Library::Now().Open(name, open(needed));
+        Library::Now().Open(facts["Name"], std::move(file));
+        return true;
+    }
+    return false;
 }
 
 }

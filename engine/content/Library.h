@@ -8,7 +8,10 @@
 #include "engine/content/Assets.h"
 #include "engine/content/BundleFile.h"
 #include "engine/content/Bundles.h"
-#include "engine/scenes/Scenes.h"
+
+namespace Engine::Scenes {
+struct MadeScene;
+}
 
 namespace Engine {
 
@@ -61,6 +64,10 @@ private:
     Scenes::MadeScene MakeScene(const std::string& name) const;
     std::vector<std::shared_ptr<OpenBundle>> _builtIn, _loaded;
 };
+
+/// For a scene that one works on: opens the packed bundle that holds it, with those it needs, without the way over a
+/// server. False when no bundle does. `folder` is where the packer wrote them.
+bool OpenBundleOf(const std::string& scene, std::string folder = "");
 
 /// What is shown instead of a missing asset; none for most types.
 std::shared_ptr<const Asset> StandInFor(const std::type_info& type);

@@ -3,6 +3,7 @@
 #include "engine/content/ContentReader.h"
 #include "engine/log/Log.h"
 #include "engine/object/Layers.h"
+#include "engine/object/Path.h"
 
 namespace Engine {
 
@@ -72,7 +73,7 @@ float ObjectBuilder::ReadNext() {
     auto& part = _parts[_read++];
     auto& data = *part.data;
     ContentReader reader(_owner, &_objects);
-    reader.Begin(part.object->Path() + ": " + part.type->name, data.size() > 2 ? &data[2] : nullptr);
+    reader.Begin(PathOf(*part.object) + ": " + part.type->name, data.size() > 2 ? &data[2] : nullptr);
     part.type->Read(data.at(1), part.type->FromTracked(*part.component), reader);
     return float(_read) / float(_parts.size());
 }

@@ -37,11 +37,6 @@ public:
     }
     /// The asset that a field names, or that is written out in place as {Class: {fields}}.
     virtual std::shared_ptr<const Asset> ReadAsset(const Json& data, const std::type_info& type) const;
-    /// The class of assets that content calls so; throws when there is none.
-    virtual const Type& FindAssetClass(const std::string& name) const;
-    /// For content: numbers without a meaning are refused, and classes check what was set. What servers send may be
-    /// newer than the app.
-    bool strict = false;
     /// An unreadable member keeps its default instead of failing the whole.
     bool skipUnreadable = false;
     /// Hears of a member that can't be read.

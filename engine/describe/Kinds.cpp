@@ -5,6 +5,7 @@
 
 #include <charconv>
 
+#include "engine/describe/KnownChoices.h"
 #include "engine/describe/Type.h"
 #include "engine/maths/Colours.h"
 #include "engine/object/SceneObject.h"
@@ -90,16 +91,11 @@ std::shared_ptr<const Asset> Reader::ReadAsset(const Json& data, const std::type
     if (data.is_string()) return FindAsset(data.get_ref<const std::string&>(), type);
     if (!data.is_object() || data.size() != 1) RefuseData("an asset's name or {Class: {fields}}", data);
     auto made = data.items().begin();
-    auto& described = FindAssetClass(made.key());
-    auto asset = described.makeAsset();
-    if (!made.value().is_null()) described.Read(made.value(), described.FromAsset(*asset), *this);
+    auto* described = Type::Named(made.key());
+    if (!described || !described->makeAsset) throw ReadError("there is no kind of asset called " + made.key());
+    auto asset = described->makeAsset();
+    if (!made.value().is_null()) described->Read(made.value(), described->FromAsset(*asset), *this);
     return asset;
-}
-
-const Type& Reader::FindAssetClass(const std::string& name) const {
-    auto* type = Type::Named(name);
-    if (!type || !type->makeAsset) throw ReadError("there is no kind of asset called " + name);
-    return *type;
 }
 
 std::string KindFor<bool>::Name() const { return "true or false"; }
@@ -203,11 +199,12 @@ void KindFor<Rect>::ReadValue(const Json& data, Rect& r, const Reader&) const {
 }
 Json KindFor<Rect>::WriteValue(const Rect& r, const Writer&) const { return {r.x, r.y, r.width, r.height}; }
 
-std::int64_t EnumNames::Read(const Json& data, const Reader& reader) const {
+std::int64_t EnumNames::Read(const Json& data) const {
     auto isNamed = [&](std::int64_t number) {
         return std::any_of(values.begin(), values.end(), [&](auto& known) { return known.second == number; });
     };
-    if (std::int64_t number; ReadWhole(data, number) && (!reader.strict || values.empty() || isNamed(number))) return number;
+    bool any = values.empty() || !KnownChoices::AreWanted();
+    if (std::int64_t number; ReadWhole(data, number) && (any || isNamed(number))) return number;
     std::string choices;
     for (auto& [name, value] : values) {
         // Content may write them small: {kind: ball}

@@ -75,7 +75,7 @@ ENGINE_KIND(Rect)
 /// Shared by all enumerations: names and numbers, when it is described.
 struct EnumNames {
     std::vector<std::pair<std::string, std::int64_t>> values;
-    std::int64_t Read(const Json& data, const Reader& reader) const;
+    std::int64_t Read(const Json& data) const;
 };
 
 template <class T>
@@ -94,9 +94,7 @@ class KindFor<T> : public BasicKind<T> {
 
 public:
     std::string Name() const override { return "choice"; }
-    void ReadValue(const Json& data, T& value, const Reader& reader) const override {
-        value = T(Names().Read(data, reader));
-    }
+    void ReadValue(const Json& data, T& value, const Reader&) const override { value = T(Names().Read(data)); }
     Json WriteValue(const T& value, const Writer&) const override { return std::int64_t(value); }
 };
 

@@ -23,7 +23,7 @@
 #define REGISTER_TYPE_NAMED(Class, Number)                                                         \
     namespace {                                                                                    \
     [[maybe_unused]] const bool registered##Number =                                               \
-        ::Engine::Type::Register(typeid(Class), &::Engine::TypeBuilder<Class>::Build, __FILE__);   \
+        ::Engine::Type::Register(typeid(Class), &::Engine::TypeBuilder<Class>::Build);             \
     }
 
 namespace Engine {
@@ -59,9 +59,6 @@ public:
     std::vector<Computed> computed;
     /// What other players' devices may call: see engine/network/RemoteCalls.h.
     std::vector<Operation> remoteCalls;
-    /// For classes with a method `void CheckContent(const Reader&) const`: it throws a ReadError when the fields that
-    /// content has set don't fit together, and asks the reader about terms.
-    void (*checkContent)(const void* object, const Reader& reader) = nullptr;
     /// For components: their class, and how to make one.
     const ComponentClass* component = nullptr;
     std::unique_ptr<Component> (*make)() = nullptr;
@@ -84,19 +81,12 @@ public:
     static const Type* Of(const std::type_info& id);
     static const Type* Of(const Tracked& object) { return Of(typeid(object)); }
     /// By name, or by as much of the full name as makes it the only one: "Chef.Plate". Null for none or several.
-    ///
-    /// Each game may have a class of the same name. In the content folders `chef` and `chef-kitchen` the classes of
-    /// `games/chef/` come first, then those that all share; those of other games are not seen there.
-    static const Type* Named(std::string_view name, std::string_view contentFolder = "");
-    /// All registered classes that a content folder sees, for saying which is the nearest right one.
-    static std::vector<const Type*> SeenFrom(std::string_view contentFolder);
+    static const Type* Named(std::string_view name);
+    /// The names of all registered classes, for saying which is the nearest right one.
     static std::vector<std::string> Names();
-    /// Whether the content folder belongs to a game, which has its classes in `games/`.
-    static bool IsOfGame(std::string_view contentFolder);
 
     using Build = std::unique_ptr<Type> (*)();
-    /// `file` is the source file of the class: it says which game it belongs to, if any.
-    static bool Register(const std::type_info& id, Build build, const char* file);
+    static bool Register(const std::type_info& id, Build build);
 };
 
 /// Makes a class's description out of its DESCRIBE line.
@@ -147,10 +137,6 @@ struct TypeBuilder {
                 [&](auto d) { AddOperation<decltype(d)>(remote, d.pointer); });
             type->remoteCalls = std::move(remote.operations);
         }
-        if constexpr (requires(const T& made, const Reader& reader) { made.CheckContent(reader); })
-            type->checkContent = [](const void* object, const Reader& reader) {
-                static_cast<const T*>(object)->CheckContent(reader);
-            };
         if constexpr (std::is_base_of_v<Tracked, T>)
             type->fromTracked = [](Tracked& object) -> void* { return dynamic_cast<T*>(&object); };
         if constexpr (std::is_base_of_v<Component, T>) {

@@ -5,7 +5,7 @@
 
 #include "engine/animation/Animate.h"
 #include "engine/base/ProcessWide.h"
-#include "engine/content/Assets.h"
+#include "engine/content/Library.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Screen.h"
 #include "engine/frame/Inbox.h"
@@ -53,7 +53,7 @@ Machine::Machine(const Setup& setup) {
     Screen::Now().Open({.size = setup.screen, .hidden = !setup.window});
     Assets::Open(setup.contentFolder);
     Guard("opening the bundle of " + setup.firstScene, nullptr,
-          [&] { Assets::OpenBundleOf(setup.firstScene, setup.contentFolder); });
+          [&] { OpenBundleOf(setup.firstScene, setup.contentFolder); });
     Scenes::OpenFirst(setup.firstScene);
 }
 

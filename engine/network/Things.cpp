@@ -5,6 +5,7 @@
 #include "engine/network/NetworkView.h"
 #include "engine/network/Rates.h"
 #include "engine/object/Guard.h"
+#include "engine/object/Path.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
 
@@ -176,10 +177,10 @@ void Things::TellMade(SceneObject& object, const Values& values) {
 
 void Things::Destroy(SceneObject& object) {
     auto made = std::find_if(_made.begin(), _made.end(), [&](auto& entry) { return entry.second.object == &object; });
-    if (made == _made.end()) return Log::Error("[Network] " + object.Path() + " was not made in play");
+    if (made == _made.end()) return Log::Error("[Network] " + PathOf(object) + " was not made in play");
     auto thing = made->first;
     if (OwnerOf(thing) != _client.Me() && !_client.IsMaster())
-        return Log::Error("[Network] " + object.Path() + " is not ours to destroy");
+        return Log::Error("[Network] " + PathOf(object) + " is not ours to destroy");
     if (_client.IsInSharedRoom()) _client.Send(Record(ToService::Forget, Body().Number(thing)));
     Remove(thing);
 }

@@ -5,6 +5,7 @@
 #include "engine/describe/Type.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
+#include "engine/object/Path.h"
 #include "engine/object/World.h"
 
 namespace Engine {
@@ -28,9 +29,9 @@ void Component::SetOn(bool on) {
 void ReportCaught(std::string_view what, const Tracked* of) {
     std::string where(what);
     if (auto* component = dynamic_cast<const Component*>(of))
-        where += " of " + component->Object().Path() + " (" + boost::core::demangle(typeid(*component).name()) + ")";
+        where += " of " + PathOf(component->Object()) + " (" + boost::core::demangle(typeid(*component).name()) + ")";
     else if (auto* object = dynamic_cast<const SceneObject*>(of))
-        where += " of " + object->Path();
+        where += " of " + PathOf(*object);
     Log::CaughtCurrent(where);
 }
 

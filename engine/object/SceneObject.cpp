@@ -41,8 +41,6 @@ SceneObject& SceneObject::Adopt(std::unique_ptr<SceneObject> child) {
     return object;
 }
 
-std::string SceneObject::Path() const { return _parent ? _parent->Path() + "/" + _name : _name; }
-
 void SceneObject::SetLayerOfTree(int layer) {
     _layer = layer;
     for (auto& child : _children) child->SetLayerOfTree(layer);

@@ -48,8 +48,6 @@ public:
 
     const std::string& Name() const { return _name; }
     void SetName(std::string name) { _name = std::move(name); }
-    /// Its name behind those of its parents: "Interface/Panel/Title".
-    std::string Path() const;
     const std::string& Tag() const { return _tag; }
     void SetTag(std::string tag) { _tag = std::move(tag); }
     /// 0 to 31; see Layers.h.

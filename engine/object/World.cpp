@@ -2,6 +2,7 @@
 
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
+#include "engine/object/Path.h"
 #include "engine/routines/Routine.h"
 
 namespace Engine {
@@ -104,7 +105,7 @@ void World::MoveToScene(SceneObject& object, Scene& scene) {
 
 void KeepAcrossScenes(SceneObject& object) {
     if (object.Parent()) {
-        Log::Warning("Only an object at the top of a scene can be kept across scenes: " + object.Path());
+        Log::Warning("Only an object at the top of a scene can be kept across scenes: " + PathOf(object));
         return;
     }
     World::Now().MoveToScene(object, World::Now().KeptObjects());

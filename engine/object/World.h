@@ -6,10 +6,6 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/object/SceneObject.h"
 
-namespace Engine::Scenes {
-class Switcher;
-}
-
 namespace Engine {
 
 /// The objects at the top of one loaded scene.
@@ -68,6 +64,8 @@ public:
     /// Adds an empty scene and makes it the active one; its objects come with `Fill`.
     Scene& OpenEmpty(std::string name);
     void Fill(Scene& scene, std::vector<std::unique_ptr<SceneObject>> roots);
+    /// Ends a scene at once: disabled and destroyed hooks, then the objects are gone.
+    void Close(Scene& scene);
     /// Ends every scene, the kept objects last.
     void CloseAll();
     /// Takes an object out of its tree and puts it at the top of a scene, whose life it then shares.
@@ -106,7 +104,6 @@ public:
     void RunDestruction();
 
 private:
-    friend class Scenes::Switcher;
     friend class SceneObject;
     friend class Component;
     friend class Copier;
@@ -119,8 +116,6 @@ private:
             for (auto& root : _scenes[i % _scenes.size()]->_roots)
                 if (!root->_doomed && root->Walk<T>(also, visitor)) return;
     }
-    /// Ends a scene at once: disabled and destroyed hooks, then the objects are gone. Only between frames.
-    void Close(Scene& scene);
     void Adopt(std::unique_ptr<SceneObject> object, Scene& scene);
     static std::unique_ptr<SceneObject> Release(SceneObject& object);
     static void SetHome(SceneObject& object, Scene* scene);

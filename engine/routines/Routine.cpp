@@ -5,6 +5,7 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
+#include "engine/object/Path.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Time.h"
 
@@ -96,7 +97,7 @@ public:
         RunningRoutine handle;
         auto task = std::make_shared<Task>(owner, routine.handle);
         if (!owner.Object().IsActiveInScene()) {
-            Log::Warning("A routine can't start on '" + owner.Object().Path() + "', which is not active");
+            Log::Warning("A routine can't start on '" + PathOf(owner.Object()) + "', which is not active");
             return handle;
         }
         handle._task = task;

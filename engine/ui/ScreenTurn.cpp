@@ -3,6 +3,7 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/content/ContentReader.h"
 #include "engine/drawing/Screen.h"
+#include "engine/object/Path.h"
 #include "engine/ui/Layout.h"
 
 namespace Engine {
@@ -52,7 +53,7 @@ void ScreenTurn::Take(const Json& values) {
         for (int i = 0; type && i < Object().ComponentCount(); ++i) {
             auto& component = Object().ComponentAt(i);
             if (typeid(component) != *type->id) continue;
-            reader.Begin(Object().Path() + ": " + type->name, nullptr);
+            reader.Begin(PathOf(Object()) + ": " + type->name, nullptr);
             type->Read(fields, type->FromTracked(component), reader);
             break;
         }

@@ -1,7 +1,9 @@
 #include "tools/pack/Documents.h"
 
+#include "engine/animation/StateMachine.h"
 #include "engine/content/Library.h"
 #include "engine/content/ObjectBuilder.h"
+#include "engine/describe/KnownChoices.h"
 #include "engine/network/NetworkView.h"
 #include "engine/random/Digest.h"
 #include "engine/ui/ScreenTurn.h"
@@ -11,17 +13,37 @@ namespace Pack {
 
 using namespace Engine;
 
+namespace {
+
+/// Finds what only shows when all of an asset has been read: transitions that lead nowhere.
+void CheckWhole(const Asset& asset) {
+    auto* machine = dynamic_cast<const StateMachine*>(&asset);
+    if (!machine) return;
+    for (auto& layer : machine->layers) {
+        std::vector<std::string> names;
+        for (auto& state : layer.states) names.insert(names.end(), {state.name, layer.name + "." + state.name});
+        auto check = [&](const std::vector<MachineTransition>& transitions) {
+            for (auto& transition : transitions)
+                if (std::find(names.begin(), names.end(), transition.to) == names.end())
+                    throw ReadError("there is no state " + transition.to + Suggest(transition.to, names));
+        };
+        check(layer.fromAny);
+        for (auto& state : layer.states) check(state.transitions);
+    }
+}
+
+}
+
 /// Reads fields as the app will, finds out what they refer to, and collects the faults.
 class CheckingReader : public Reader {
 public:
     CheckingReader(Documents& documents, Parcel& parcel, const Documents::Tree* tree)
-        : _documents(documents), _parcel(parcel), _tree(tree) {
-        strict = true;
-    }
+        : _documents(documents), _parcel(parcel), _tree(tree) {}
 
     /// Checks one part's or asset's fields and gives them with full names in place of short ones. `index` is
     /// the object that it belongs to.
     Json Check(const Type& type, void* target, const Node& fields, int index, Json& references) {
+        KnownChoices only;
         Json data;
         Gathered(fields).Write(data, _places);
         _index = index;
@@ -31,11 +53,6 @@ public:
             // Each may come from another file, whose folder its short names belong to.
             _place = PlaceOf(value);
             type.ReadMember(name, value, target, *this);
-        }
-        try {
-            if (type.checkContent) type.checkContent(target, *this);
-        } catch (const ReadError& error) {
-            _documents._faults.Add(fields.place, type.name + ": " + error.what());
         }
         return WithFullNames(data);
     }
@@ -64,6 +81,7 @@ public:
             else (*_references)[name] = fullName;
             return found;
         }
+        if (!data.is_object() || data.size() != 1) RefuseData("an asset's name or {Class: {fields}}", data);
         // What is written out in place refers to no object of the scene, and keeps its own references.
         Json references = Json::object();
         struct Outside {
@@ -78,18 +96,21 @@ public:
         std::shared_ptr<const Asset> asset;
         {
             Outside outside{*this, std::exchange(_references, &references), std::exchange(_tree, nullptr)};
-            asset = Reader::ReadAsset(data, type);
+            auto& described = OwnClass(data);
+            auto made = described.makeAsset();
+            if (!data.front().is_null()) described.Read(data.front(), described.FromAsset(*made), *this);
+            CheckWhole(*made);
+            asset = made;
         }
         _replaced[&data] = PackInPlace(data, references);
         return asset;
     }
 
-    const Type& FindAssetClass(const std::string& name) const override { return FindAssetClass(name, Folder()); }
-    static const Type& FindAssetClass(const std::string& name, const std::string& folder) {
-        auto* type = Type::Named(name, folder);
+    static const Type& FindAssetClass(const Classes& classes, const std::string& name, const std::string& folder) {
+        auto* type = classes.Find(name, folder);
         if (type && type->makeAsset) return *type;
         std::vector<std::string> right;
-        for (auto* known : Type::SeenFrom(folder))
+        for (auto* known : classes.SeenFrom(folder))
             if (known->makeAsset) right.push_back(known->name);
         throw ReadError("there is no kind of asset called " + name + Suggest(name, right));
     }
@@ -189,7 +210,7 @@ private:
         Use(*declared);
         fullName = declared->FullName();
         if (declared->kind == "data") {
-            auto* described = declared->node.members.empty() ? nullptr : Type::Named(declared->node.members[0].first, declared->folder);
+            auto* described = declared->node.members.empty() ? nullptr : _documents._classes.Find(declared->node.members[0].first, declared->folder);
             if (!described || !described->makeAsset) return nullptr;  // a fault of its own
             auto asset = described->makeAsset();
             asset->name = declared->name;
@@ -200,6 +221,10 @@ private:
     }
     static void RequireLoader(const std::string& kind, const std::string& name, const std::type_info& type) {
         if (!CanLoad(kind, type)) throw ReadError(name + " is a " + kind + ", which does not fit here");
+    }
+
+    const Type& OwnClass(const Json& data) const {
+        return FindAssetClass(_documents._classes, data.begin().key(), Folder());
     }
 
     /// The folder may have a picture of its own by the name that follows "emoji/".
@@ -215,7 +240,7 @@ private:
 
     /// Gives an asset that was written out in place a name of its own.
     std::string PackInPlace(const Json& data, const Json& references) const {
-        Json document = {{"type", FindAssetClass(data.begin().key()).fullName}, {"fields", WithFullNames(data.front())}};
+        Json document = {{"type", OwnClass(data).fullName}, {"fields", WithFullNames(data.front())}};
         if (document["fields"].is_null()) document["fields"] = Json::object();
         if (!references.empty()) document["refs"] = references;
         auto name = "~" + Sha256(document.dump()).substr(0, 12);
@@ -455,7 +480,7 @@ Json Documents::PackData(const Node& description, const std::string& name, Parce
     auto& [className, fields] = description.members[0];
     const Type* type = nullptr;
     try {
-        type = &CheckingReader::FindAssetClass(className, _sources.FolderOf(fields.place));
+        type = &CheckingReader::FindAssetClass(_classes, className, _sources.FolderOf(fields.place));
     } catch (const ReadError& error) {
         _faults.Add(fields.place, error.what());
         return {};
@@ -464,6 +489,11 @@ Json Documents::PackData(const Node& description, const std::string& name, Parce
     Json references = Json::object();
     auto asset = type->makeAsset();
     Json checked = reader.Check(*type, type->FromAsset(*asset), fields, -1, references);
+    try {
+        CheckWhole(*asset);
+    } catch (const ReadError& error) {
+        _faults.Add(fields.place, name + ": " + error.what());
+    }
     Json document = {{"type", type->fullName}, {"fields", std::move(checked)}};
     if (!references.empty()) document["refs"] = std::move(references);
     return document;

@@ -28,8 +28,8 @@ struct Parcel {
 /// it makes the real objects and sets their real fields.
 class Documents {
 public:
-    Documents(const Sources& sources, Expander& expander, Media& media, Faults& faults)
-        : _sources(sources), _expander(expander), _media(media), _faults(faults) {}
+    Documents(const Sources& sources, const Classes& classes, Expander& expander, Media& media, Faults& faults)
+        : _sources(sources), _classes(classes), _expander(expander), _media(media), _faults(faults) {}
 
     void Pack(const Declared& declared, Parcel& parcel);
 
@@ -58,6 +58,7 @@ private:
     Json PackData(const Node& description, const std::string& name, Parcel& parcel);
 
     const Sources& _sources;
+    const Classes& _classes;
     Expander& _expander;
     Media& _media;
     Faults& _faults;

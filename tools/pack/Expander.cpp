@@ -289,10 +289,10 @@ const Type* Expander::FindComponent(Thing& thing, const std::string& name, const
     // What a template brings is meant before a class of the folder that uses it.
     if (auto* part = NamedPart(thing, name)) return part->type;
     auto folder = _sources.FolderOf(place);
-    auto* type = Type::Named(name, folder);
+    auto* type = _classes.Find(name, folder);
     if (type && type->make) return type;
     std::vector<std::string> right;
-    for (auto* known : Type::SeenFrom(folder))
+    for (auto* known : _classes.SeenFrom(folder))
         if (known->make) right.push_back(known->name);
     _faults.Add(place, "there is no component " + name + Suggest(name, right));
     return nullptr;

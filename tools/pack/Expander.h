@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/describe/Type.h"
+#include "tools/pack/Classes.h"
 #include "tools/pack/Sources.h"
 
 namespace Pack {
@@ -39,7 +39,8 @@ struct Thing {
 /// Lays templates, changes to them and repetitions together into plain trees of objects.
 class Expander {
 public:
-    Expander(const Sources& sources, Faults& faults) : _sources(sources), _faults(faults) {}
+    Expander(const Sources& sources, const Classes& classes, Faults& faults)
+        : _sources(sources), _classes(classes), _faults(faults) {}
 
     /// All objects that one description in a list stands for.
     std::vector<Thing> Expand(const Node& description);
@@ -66,6 +67,7 @@ private:
     std::vector<Thing> Repeat(const Thing& thing, const Node& how);
 
     const Sources& _sources;
+    const Classes& _classes;
     Faults& _faults;
     std::map<const Declared*, Thing> _templates;
     std::vector<const Declared*> _underWay;

@@ -46,7 +46,8 @@ public:
     Packing(const std::string& from, const std::string& to, const std::set<std::string>& without, Media& media,
             Faults& faults, const Json& last)
         : _to(to), _faults(faults), _last(last), _sources(from, faults, last.value("summaries", Json::object()), without),
-          _expander(_sources, faults), _documents(_sources, _expander, media, faults) {
+          _classes((fs::path(from).parent_path() / "games").string()), _expander(_sources, _classes, faults),
+          _documents(_sources, _classes, _expander, media, faults) {
         for (auto& folder : _sources.Folders()) {
             if (IsFresh(folder)) _done[folder] = _last["folders"][folder];
             else PackFolder(folder);
@@ -107,7 +108,9 @@ private:
             parcel.builtIn = declared->builtIn;
             _documents.Pack(*declared, parcel);
         }
-        Json done = {{"files", Json::array()}, {"terms", Json::array()}, {"lists", Json::object()}};
+        Json done = {{"files", Json::array()}, {"terms", Json::array()}, {"lists", Json::object()}, {"scenes", Json::object()}};
+        for (auto* declared : _sources.In(folder))
+            if (declared->kind == "scene") done["scenes"][declared->name] = declared->builtIn ? "" : folder;
         for (auto& [builtIn, parcel] : parcels) {
             auto bytes = BundleFile::Write(parcel.things);
             auto hash = Sha256(bytes).substr(0, 32);
@@ -148,7 +151,7 @@ private:
     }
 
     /// Completes the description of this build, when it lies in that bundle.
-    static void PutRecord(const fs::path& path, const Json& record) {
+    void PutRecord(const fs::path& path, const Json& record) const {
         auto bundle = BundleFile::Open(path);
         std::vector<BundleFile::Thing> things;
         bool isThere = false;
@@ -157,6 +160,9 @@ private:
             if (entry.kind != "data" || entry.name != "BuildData") continue;
             auto document = entry.Document();
             document["fields"]["BundleMetadata"] = record;
+            // All scenes, each with the bundle that holds it; the empty text for those that ship with the app.
+            document["fields"]["Scenes"] = Json::object();
+            for (auto& done : _done) document["fields"]["Scenes"].update(done["scenes"]);
             for (auto [field, variable] : settings)
                 if (const char* value = std::getenv(variable)) document["fields"][field] = value;
             things.back() = BundleFile::Thing::Of(entry.name, entry.kind, document);
@@ -169,6 +175,7 @@ private:
     Faults& _faults;
     const Json& _last;
     Sources _sources;
+    Classes _classes;
     Expander _expander;
     Documents _documents;
     /// What is remembered of each folder.

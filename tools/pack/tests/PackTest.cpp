@@ -63,19 +63,19 @@ struct PackedBall : Component {
     DESCRIBE(PackedBall, (Component), bounces)
 };
 REGISTER_TYPE(PackedBall)
-namespace Golf {
+namespace Games::Golf {
 struct PackedBall : Component {
     int strokes = 0;
     DESCRIBE(PackedBall, (Component), strokes)
 };
-const bool registered = Type::Register(typeid(PackedBall), &TypeBuilder<PackedBall>::Build, "games/golf/PackedBall.cpp");
+REGISTER_TYPE(PackedBall)
 }
-namespace Pool {
+namespace Games::Pool {
 struct PackedBall : Component {
     int number = 0;
     DESCRIBE(PackedBall, (Component), number)
 };
-const bool registered = Type::Register(typeid(PackedBall), &TypeBuilder<PackedBall>::Build, "games/pool/PackedBall.cpp");
+REGISTER_TYPE(PackedBall)
 }
 
 struct PackTest : testing::Test {
@@ -304,6 +304,15 @@ pictures: {Hat: top hatt}
 texts: {Buttons: {Okay: Okay}}
 sounds: {Cluck: {tune: {marimba: H4}}}
 )");
+    Write("yard/Yard.yaml", R"(scene: yard
+objects:
+  - {name: Row, ContentFitter: {horizontal: 99}}
+  - {name: Post, each: 5}
+  - {name: Gate, repeat: {times: 0, step: [1, 0, 0]}}
+  - {name: Coop, portrait: {PackedBird: {speed: 2}}}
+assets: {Walk: {StateMachine: {layers: [{states: [{name: Stand, transitions: [{to: Stond}]}]}]}}}
+templates: {Sign: {options: {text: Labl.Text.text}, children: [{name: Label}]}}
+)");
     auto faults = Pack();
     for (std::string fault :
          {":4: error: there is no template Chiken; did you mean Chicken?", ":5: error: there is no component PackedBrid; did you mean PackedBird?",
@@ -317,10 +326,17 @@ sounds: {Cluck: {tune: {marimba: H4}}}
           ":18: error: Chicken uses itself", ":19: error: there is no kind of asset called PackedSogn; did you mean PackedSong?",
           ":20: error: there is no picture top hatt; did you mean top hat?", ":22: error: there is no note 'H4'; write C4, F#5 or Bb3"})
         EXPECT_NE(faults.find("Farm.yaml" + fault + "\n"), faults.npos) << fault << "\n" << faults;
+    for (std::string fault :
+         {":3: error: horizontal: expected one of", ":4: error: each: expected a list", ":5: error: times: expected 1 to 10000",
+          ":6: error: portrait: Coop has no PackedBird", ":7: error: Walk: there is no state Stond; did you mean Stand?",
+          ":8: error: the option text: there is no Labl inside; did you mean Label?"})
+        EXPECT_NE(faults.find("Yard.yaml" + fault), faults.npos) << fault << "\n" << faults;
     EXPECT_FALSE(fs::exists(folder / "out/bundles"));
 }
 
 TEST_F(PackTest, LooksUpNamesInTheOwnFolderFirst) {
+    fs::create_directories(folder / "games/golf");
+    fs::create_directories(folder / "games/pool");
     Write("core/Folder.yaml", "built-in: true\ntemplates: {ErrorScreen: {tag: core}}");
     Write("golf/Golf.yaml", R"(
 built-in: true
@@ -337,17 +353,17 @@ objects: [{use: Ball}, {use: ErrorScreen}, {use: core/ErrorScreen}, {name: Tree,
     EXPECT_EQ(Assets::FindTemplate("golf/ErrorScreen")->Tag(), "golf");
     Scenes::OpenFirst("golf");
     auto& golf = World::Now().ActiveScene();
-    EXPECT_EQ(golf.Root(0).Find<Golf::PackedBall>()->strokes, 1);
+    EXPECT_EQ(golf.Root(0).Find<Games::Golf::PackedBall>()->strokes, 1);
     EXPECT_EQ(golf.Root(1).Tag() + golf.Root(2).Tag(), "golfcore");
     EXPECT_EQ(golf.Root(3).Find<PackedBird>()->egg->Tag(), "golf");
     // Neither has been built into the app.
-    EXPECT_TRUE(Assets::OpenBundleOf("pool", folder / "out"));
-    EXPECT_TRUE(Assets::OpenBundleOf("wood", folder / "out"));
-    EXPECT_FALSE(Assets::OpenBundleOf("nowhere", folder / "out"));
+    EXPECT_TRUE(OpenBundleOf("pool", folder / "out"));
+    EXPECT_TRUE(OpenBundleOf("wood", folder / "out"));
+    EXPECT_FALSE(OpenBundleOf("nowhere", folder / "out"));
     Scenes::LoadBeside("pool");
     Scenes::LoadBeside("wood");
     Scenes::SwitchIfDue();
-    EXPECT_EQ(World::Now().FindAll<Pool::PackedBall>().size(), 2u);
+    EXPECT_EQ(World::Now().FindAll<Games::Pool::PackedBall>().size(), 2u);
     EXPECT_EQ(World::Now().Find<PackedBall>()->bounces, 2);
 }
 
