@@ -18,6 +18,7 @@ int main(int count, char** words) {
     if (Engine::Device().IsDevelopmentBuild() && !std::getenv("KELVEX_HOSTS")) {
         school = std::make_unique<School::Server>(setup.contentFolder);
         school->TakeAllHosts();
+        std::printf("The pupils' cards, to sign in with: http://127.0.0.1:%d/cards\n", school->Port());
     }
     Engine::Machine machine(setup);
     if (school) Kelvex::Login::SampleLogins::Offer(School::SampleLogins());

@@ -145,6 +145,7 @@ Answer Server::Serve(Visit& visit) {
         answer.status = *order->status;
     } else if (order && order->body) {
         answer = {order->status.value_or(200), *order->body};
+        if (answer.body.starts_with("<")) answer.type = "text/html";
     } else {
         std::lock_guard lock(_routes);
         auto parts = Split(visit.path, '/');

@@ -1,29 +1,43 @@
 #include "engine/device/CameraPicture.h"
 
-#include "engine/device/QrCode.h"
-
 namespace Engine {
 
-void CameraPicture::OnDisabled() {
+bool CameraPicture::Open(const CameraInfo& camera) {
+    _feed = Cameras::Now().Open(camera.name);
+    _facesFront = camera.facesFront;
+    return _feed != nullptr;
+}
+
+void CameraPicture::Close() {
     _feed.reset();
-    _asked = false;
+    texture = _texture = nullptr;
+}
+
+void CameraPicture::OnDisabled() {
+    Close();
     RawImage::OnDisabled();
 }
 
-void CameraPicture::Open(CameraPermission answer) {
-    auto cameras = Cameras::Now().List();
-    if (answer == CameraPermission::Granted && IsLive() && !cameras.empty()) _feed = Cameras::Now().Open(cameras[0].name);
+/// A mirror stands before the turned picture, so it turns the other way.
+void CameraPicture::Place(Vec2 size) {
+    int turned = _feed->Rotation();
+    bool lies = turned % 180 != 0;
+    auto upright = lies ? Vec2(size.y, size.x) : size;
+    auto room = Rectangle::Of(*Object().Parent())->Size() / upright;
+    Box().SetAnchors(Vec2(0.5f), Vec2(0.5f));
+    Box().SetAnchoredPosition(Vec2(0));
+    Box().SetSize(size * std::max(room.x, room.y));
+    Object().SetEuler({0, 0, float(_facesFront ? turned : -turned)});
+    Object().SetLocalScale({_facesFront ? -1 : 1, _feed->IsMirrored() ? -1 : 1, 1});
 }
 
 void CameraPicture::OnFrame() {
-    if (!std::exchange(_asked, true)) Cameras::Now().Ask({this, &CameraPicture::Open});
     auto* picture = _feed ? _feed->NewPicture() : nullptr;
-    if (!picture) return;
-    texture = Texture::Make(*picture, false);
-    Object().SetEuler({0, 0, float(-_feed->Rotation())});
-    Object().SetLocalScale({1, _feed->IsMirrored() ? -1 : 1, 1});
-    auto code = ReadQrCode(*picture).value_or("");
-    if (code != std::exchange(_inSight, code) && !code.empty()) onCode(code);
+    if (!picture || picture->IsEmpty()) return;
+    if (_texture && _texture->Size() == picture->Size()) _texture->Upload({0, 0}, *picture);
+    else texture = _texture = Texture::Make(*picture, false);
+    Place(Vec2(picture->Size()));
+    onPicture(*picture);
 }
 
 REGISTER_TYPE(CameraPicture)

@@ -4,21 +4,29 @@
 
 namespace Engine {
 
-/// What the first camera sees, upright, and the QR codes that are held before it.
+/// What a camera sees, live: upright however the device is held, and as in a mirror when the camera looks at its user. It
+/// covers its parent, which may clip it.
+///
+///     if (picture.Open(Cameras::Now().List().at(0))) picture.onPicture.Add({this, &Reader::Examine});
 class CameraPicture : public RawImage {
 public:
-    /// The text of a code, once for as long as it is in sight.
-    Event<std::string> onCode;
+    /// False when the camera can't be opened.
+    bool Open(const CameraInfo& camera);
+    /// Closes the camera and clears the picture.
+    void Close();
 
-    void OnDisabled() override;
+    /// Each new picture, as the camera took it.
+    Event<const Picture&> onPicture;
+
     void OnFrame() override;
+    void OnDisabled() override;
 
 private:
-    void Open(CameraPermission answer);
+    void Place(Vec2 size);
     std::unique_ptr<CameraFeed> _feed;
-    bool _asked = false;
-    std::string _inSight;
-    DESCRIBE(CameraPicture, (RawImage), onCode)
+    std::shared_ptr<Texture> _texture;
+    bool _facesFront = false;
+    DESCRIBE(CameraPicture, (RawImage))
 };
 
 }

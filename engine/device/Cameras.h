@@ -23,9 +23,9 @@ public:
     virtual ~CameraFeed() = default;
     /// What came since the last call; null when there is nothing new. The first pictures may be tiny stand-ins.
     virtual const Picture* NewPicture() = 0;
-    /// How far the picture is turned clockwise against the device, in degrees.
+    /// How far the picture must be turned clockwise to stand upright: 0, 90, 180 or 270 degrees.
     virtual int Rotation() const { return 0; }
-    /// Whether it stands on its head.
+    /// Whether its rows come from the foot up, before it is turned.
     virtual bool IsMirrored() const { return false; }
 };
 
@@ -43,6 +43,8 @@ public:
     static void Use(std::unique_ptr<Cameras> cameras);
     virtual ~Cameras() = default;
 
+    /// Whether the app may look without asking.
+    virtual bool IsAllowed() const { return true; }
     /// The answer may take a while.
     virtual void Ask(Callback<CameraPermission> onAnswer) { onAnswer(CameraPermission::Granted); }
     virtual std::vector<CameraInfo> List() const;

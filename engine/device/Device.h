@@ -1,6 +1,9 @@
 #pragma once
 #include <cstdint>
+#include <map>
 #include <memory>
+#include <optional>
+#include <stdexcept>
 #include <string>
 
 #include "engine/events/Event.h"
@@ -44,9 +47,16 @@ public:
     /// In bytes: what the app uses, and what the system keeps for it.
     virtual std::uint64_t MemoryInUse() const;
     virtual std::uint64_t MemoryReserved() const;
-    /// What the app store knows of the user's age, as the store's own record; it may take a while, and is empty
-    /// where there is no store. Developers' builds may ask for one of the store's test answers.
-    virtual void AskAgeSignals(int, Callback<const std::string&> onAnswer) { onAnswer(""); }
+
+    /// Whether the app came from an app store that can be asked for its user's age.
+    virtual bool HasAppStore() const { return false; }
+    /// Asks the store's service for the user's age, or for one of its test answers by number. The answer is a JSON text;
+    /// it comes later, or never. Throws when the service can't be reached.
+    virtual void AskAgeSignals(bool, int, Callback<const std::string&>) { throw std::runtime_error("there is no store"); }
+    /// What another app offers at a "content:" address: the first row, by column. A column without a value is left out;
+    /// none without a row. Throws when nobody offers it.
+    using Row = std::map<std::string, std::string>;
+    virtual std::optional<Row> FirstRow(const std::string&) { throw std::runtime_error("there is no store"); }
 
 private:
     Event<const std::string&> _onLink;

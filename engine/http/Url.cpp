@@ -26,6 +26,11 @@ std::string Lower(std::string_view text) {
 
 }
 
+std::string UrlForLog(std::string_view address) {
+    auto url = Url::Parse(address.substr(0, address.find_first_of("?#")));
+    return url ? url->scheme + "://" + url->host + url->path : "(unreadable)";
+}
+
 std::string EscapeUrl(std::string_view text) {
     std::string escaped;
     for (char c : text)

@@ -22,6 +22,9 @@ struct Url {
     static std::optional<Url> Parse(std::string_view text);
 };
 
+/// An address as logs may show it: its query may hold passwords.
+std::string UrlForLog(std::string_view address);
+
 /// Percent-encodes all but letters, digits and "-._~".
 std::string EscapeUrl(std::string_view text);
 /// Decodes percent escapes; broken ones stay as they are.

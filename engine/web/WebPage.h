@@ -12,7 +12,10 @@ public:
     /// Hears of the page while it is polled.
     class Listener {
     public:
+        /// A page is on its way, or was sent on to another address.
         virtual void OnStarted(const std::string& address) = 0;
+        /// From now on this one is shown.
+        virtual void OnShown(const std::string& address) = 0;
         virtual void OnFinished() = 0;
         virtual void OnFailed(int code, const std::string& error) = 0;
         /// A link of one of the app's own schemes was followed.

@@ -10,6 +10,7 @@
 #include "engine/http/Url.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
+#include "engine/object/Guard.h"
 #include "engine/object/World.h"
 #include "engine/text/Utf16.h"
 #include "engine/time/Time.h"
@@ -75,8 +76,15 @@ public:
         auto sent = Http::RealAddress(address);
         _sentOrigin = Origin(sent);
         _origin = Origin(address);
+        _isFinished = false;
         _pollsToWait = 5000;
         web->Load(sent);
+    }
+    void Reload() {
+        _isFinished = false;
+        _pollsToWait = 5000;
+        if (_failed.empty()) web->Reload();
+        else web->Load(_failed);
     }
     void Poll() {
         web->Poll();
@@ -87,6 +95,8 @@ public:
             --_pollsToWait;
         }
     }
+    /// It was touched or typed into: a test waits for what comes of it.
+    void Expect() { _pollsToWait = std::max(_pollsToWait, 150); }
     void Resize(Int2 to) {
         if (to == size || to.x < 1 || to.y < 1) return;
         size = to;
@@ -94,19 +104,33 @@ public:
     }
 
     void OnStarted(const std::string& address) override {
+        _asked = address;
+        _isFinished = false;
+        _pollsToWait = 5000;
         if (_view.spinner) _view.spinner->SetActive(true);
-        _view.onPageStarted(address.starts_with(_sentOrigin) ? _origin + address.substr(_sentOrigin.size()) : address);
+        Tell([&] { _view.onPageStarted(Real(address)); });
+    }
+    void OnShown(const std::string& address) override {
+        _failed.clear();
+        Tell([&] { _view.onPageShown(Real(address)); });
     }
     void OnFinished() override {
-        _pollsToWait = 100;
+        _isFinished = true;
+        _pollsToWait = std::min(_pollsToWait, 500);
         if (_view.spinner) _view.spinner->SetActive(false);
     }
-    void OnFailed(int code, const std::string& error) override { _view.onPageError(code, error); }
-    void OnLink(const std::string& address) override { _view.onMessage(ReadMessage(address)); }
+    void OnFailed(int code, const std::string& error) override {
+        _failed = _asked;
+        Tell([&] { _view.onPageError(code, error); });
+    }
+    void OnLink(const std::string& address) override {
+        Tell([&] { _view.onMessage(ReadMessage(address)); });
+    }
     void OnWantsToClose() override {
         if (_view.mayClose && _view.mayClose()) _view.Object().SetActive(false);
     }
     void OnPainted(const std::uint8_t* pixels, int width, int height, int stride) override {
+        if (_isFinished) _pollsToWait = std::min(_pollsToWait, 50);
         Picture picture({width, height});
         for (int y = 0; y < height; ++y) {
             auto* to = picture.Row(height - 1 - y);
@@ -127,10 +151,20 @@ public:
     Int2 size{0};
 
 private:
+    /// The browser that calls here knows no exceptions.
+    void Tell(const std::function<void()>& call) { Guard("a web page", &_view, call); }
+    std::string Real(const std::string& address) const {
+        return address.starts_with(_sentOrigin) ? _origin + address.substr(_sentOrigin.size()) : address;
+    }
+
     WebView& _view;
     std::shared_ptr<Texture> _texture;
     std::string _origin, _sentOrigin;
+    /// The last address that was asked for, and the one that failed.
+    std::string _asked, _failed;
+    /// How long a test still waits for the page: until it is there, then for its last touches.
     int _pollsToWait = 0;
+    bool _isFinished = true;
 };
 
 /// Null where there is no browser.
@@ -144,7 +178,7 @@ void WebView::Load(const std::string& address) {
     else onPageError(0, "no browser");
 }
 void WebView::Reload() {
-    if (auto* page = Opened()) page->web->Reload();
+    if (auto* page = Opened()) page->Reload();
 }
 void WebView::SetZoom(float zoom) {
     if (auto* page = Opened()) page->web->SetZoom(zoom);
@@ -173,7 +207,10 @@ void WebView::OnFrame() {
     auto page = _page;
     page->Resize(Int2(Area().Size()));
     if (Pointers::Selected() == &Object())
-        for (char32_t letter : ToCodePoints(Input::TypedText())) page->web->Type(letter);
+        for (char32_t letter : ToCodePoints(Input::TypedText())) {
+            page->web->Type(letter);
+            page->Expect();
+        }
     page->Poll();
 }
 
@@ -184,6 +221,7 @@ void WebView::OnPointerClick(PointerEvent& event) {
     if (!point || !_page || !_page->web) return;
     Pointers::Select(&Object());
     _page->web->Click(int(point->x - Area().x), int(Area().Top() - point->y));
+    _page->Expect();
 }
 
 void WebView::OnPointerDrag(PointerEvent& event) {

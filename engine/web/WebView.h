@@ -30,7 +30,10 @@ public:
     /// Shown while a page loads.
     Ref<SceneObject> spinner;
 
+    /// A page is on its way; it is told again when the page sends on to another address.
     Event<std::string> onPageStarted;
+    /// The page has taken the place of the one before.
+    Event<std::string> onPageShown;
     /// Code and text.
     Event<int, std::string> onPageError;
     Event<const WebMessage&> onMessage;
@@ -38,6 +41,7 @@ public:
     std::function<bool()> mayClose;
 
     void Load(const std::string& address);
+    /// The page that is shown, or the one that could not be loaded.
     void Reload();
     /// Fades in or out over real seconds.
     void Show(float seconds = 0.4f) { CrossFade({1, 1, 1, 1}, seconds); }
@@ -59,7 +63,7 @@ private:
     class Page;
     Page* Opened();
     std::shared_ptr<Page> _page;
-    DESCRIBE(WebView, (RawImage), schemes, debugging, spinner, onPageStarted, onPageError, Load, Reload)
+    DESCRIBE(WebView, (RawImage), schemes, debugging, spinner, onPageStarted, onPageShown, onPageError, Load, Reload)
 };
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include <string>
+#include <vector>
 
 namespace Kelvex {
 
@@ -12,6 +13,12 @@ struct Deployment {
     std::string signUpUrl = "https://www.kelvex.example/join";
     std::string localisationUrl = "https://localisation.kelvex.example";
 
+    /// The app's pages in the app stores.
+    std::vector<std::string> storePages{"https://play.google.com/store/apps/details?id=example.kelvex.app",
+                                        "https://apps.apple.com/app/kelvex"};
+
+    /// Whether a host is one of the product's own.
+    bool Owns(const std::string& host) const { return host == domain || host.ends_with("." + domain); }
     std::string AccessCheckUrl(const std::string& baseDomain) const { return "https://access." + baseDomain; }
     static const Deployment& Current();
 };

@@ -9,6 +9,7 @@
 #include "online/metrics/Metrics.h"
 #include "online/signin/GuestLogin.h"
 #include "online/signin/LoginScreen.h"
+#include "online/user/User.h"
 
 namespace Kelvex::Login {
 
@@ -132,6 +133,21 @@ void LoginPresetsOrientationListener::SetOrientation(bool isPortrait) {
 }
 
 // The question
+
+bool SaveCredentialsQuestionScreen::ShowIfNew(Credentials credentials) {
+    auto user = ::Common::User::Current();
+    credentials.displayName = user->DisplayName;
+    credentials.animalRank = user->RankCode;
+    auto saved = CredentialsUtility::GetSavedCredentials();
+    if (std::find(saved.begin(), saved.end(), credentials) != saved.end()) {
+        CredentialsUtility::AppendCredentialsEntry(credentials);
+        return false;
+    }
+    if (!LoginUtility::ShouldShowSaveCredentialsQuestionScreen()) return false;
+    credentials.colorIndex = CredentialsUtility::GetNewColorIndex();
+    ShowScreen(credentials);
+    return true;
+}
 
 void SaveCredentialsQuestionScreen::ShowScreen(const Credentials& credentials) {
     for (auto& screen : loginScreens) screen->SetActive(false);

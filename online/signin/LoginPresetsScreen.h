@@ -80,6 +80,9 @@ private:
 /// Asks whether the device shall remember the account that has just signed in, then opens the hub.
 class SaveCredentialsQuestionScreen : public Component {
 public:
+    /// For an account that has just signed in. One that the device knows is refreshed, another one is asked about where
+    /// that makes sense: then this page leads on to the hub, and it returns true.
+    bool ShowIfNew(Credentials credentials);
     void ShowScreen(const Credentials& credentials);
     void YesButtonHandler();
     void NoButtonHandler();

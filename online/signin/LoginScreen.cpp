@@ -11,12 +11,10 @@
 #include "online/config/Deployment.h"
 #include "online/config/GlobalConfiguration.h"
 #include "online/signin/LoginPresetsScreen.h"
-#include "online/user/User.h"
 
 namespace Kelvex::Login {
 
 namespace Errors = ScriptLocalization::Errors;
-using ::Common::User;
 
 void ShowMessage(const std::string& message, const std::string& button) {
     ::Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(message, button, [] {}, false);
@@ -101,19 +99,9 @@ void LoginScreen::GuestButtonClicked() {
     LoginUtility::GuestLogin({this, &LoginScreen::OnUserLoadSuccess}, {this, &LoginScreen::OnError});
 }
 
-void LoginScreen::OnUserLoadSuccess(const Credentials& used) {
-    auto credentials = used;
-    auto user = User::Current();
-    credentials.displayName = user->DisplayName;
-    credentials.animalRank = user->RankCode;
-    auto saved = CredentialsUtility::GetSavedCredentials();
-    if (std::find(saved.begin(), saved.end(), credentials) != saved.end()) {
-        CredentialsUtility::AppendCredentialsEntry(credentials);
-    } else if (LoginUtility::ShouldShowSaveCredentialsQuestionScreen()) {
-        credentials.colorIndex = CredentialsUtility::GetNewColorIndex();
-        ShowSpinner(false);
-        return _saveCredentialsQuestionScreen->ShowScreen(credentials);
-    }
+void LoginScreen::OnUserLoadSuccess(const Credentials& credentials) {
+    onSignedIn();
+    if (_saveCredentialsQuestionScreen->ShowIfNew(credentials)) return ShowSpinner(false);
     KelvexCore::Scenes::TransitionToVovez();
 }
 

@@ -11,6 +11,8 @@ class SaveCredentialsQuestionScreen;
 /// go through it.
 class LoginScreen : public Component {
 public:
+    Event<> onSignedIn;
+
     void AttemptSignIn();
     /// With an account that is known already; the extra actions run before the hub opens.
     void AttemptSignInWithCredentials(const Credentials& credentials,
@@ -45,7 +47,7 @@ private:
     /// User names that the server asked a school code for since the scene was opened.
     std::vector<std::string> schoolCodeRequiredForTheseUsernames;
     DESCRIBE(LoginScreen, (Component), _guestButtons, _usernameInputField, _passwordInputField, _schoolInputField,
-             _schoolCodeText, _loginButton, _saveCredentialsQuestionScreen, _loadingSpinner, AttemptSignIn,
+             _schoolCodeText, _loginButton, _saveCredentialsQuestionScreen, _loadingSpinner, onSignedIn, AttemptSignIn,
              GuestButtonClicked, SignUpButtonClicked, CredentialsButtonClicked, ResetInputFields)
 };
 

@@ -51,6 +51,13 @@ public:
     LoginUtility::OnError onError;
     bool wasLetIn = false;
 
+    /// Nobody is signed in by it any more, not even half.
+    void End() {
+        if (std::exchange(_ended, true) || !_user || User::Current() != _user) return;
+        User::Unload();
+        Engine::WebView::ForgetCookies();
+    }
+
     void Start(const std::string& page) {
         _request.url = GlobalConfiguration::Now().BaseUrl + page;
         _request.headers = {{"User-Agent", LoginUtility::UserAgent()}};
@@ -61,7 +68,7 @@ private:
     void Send(void (Attempt::*arrived)(const Engine::HttpReply&)) {
         _request.jar = _jar;
         Engine::Http::Send(_request, [self = shared_from_this(), arrived](const Engine::HttpReply& reply) {
-            (self.get()->*arrived)(reply);
+            if (!self->_ended) (self.get()->*arrived)(reply);
         });
     }
 
@@ -105,24 +112,31 @@ private:
         User::Load(
             parameters,
             [self = shared_from_this()] {
+                if (std::exchange(self->_ended, true)) return;
                 for (auto& action : self->onSuccess) action(self->credentials);
             },
             {}, [self = shared_from_this()](int code, const std::string& text) { self->Fail(code, text); });
+        _user = User::Current();
     }
 
     void Fail(int status, const std::string& text) {
-        if (!std::exchange(_failed, true)) onError(status, text);
+        if (_ended) return;
+        End();
+        onError(status, text);
     }
 
     Engine::HttpRequest _request;
     std::shared_ptr<Engine::CookieJar> _jar = std::make_shared<Engine::CookieJar>();
-    bool _failed = false;
+    /// Whom it is signing in.
+    std::shared_ptr<User> _user;
+    bool _ended = false;
 };
 
 Engine::ProcessWide<std::shared_ptr<Attempt>> last;
 
 void Begin(std::string page, Credentials credentials, LoginType type,
            std::vector<LoginUtility::OnSignedIn> onSuccess, LoginUtility::OnError onError) {
+    LoginUtility::GiveUp();
     auto attempt = *last = std::make_shared<Attempt>();
     attempt->credentials = std::move(credentials);
     attempt->type = type;
@@ -144,6 +158,10 @@ void LoginUtility::Login(const Credentials& credentials, LoginType type, std::ve
 
 void LoginUtility::GuestLogin(OnSignedIn onSuccess, OnError onError) {
     Begin("/guest/sign_in", {}, LoginType::guest, {std::move(onSuccess)}, std::move(onError));
+}
+
+void LoginUtility::GiveUp() {
+    if (*last) (*last)->End();
 }
 
 std::optional<std::string> LoginUtility::GetLastUsername() {

@@ -13,7 +13,7 @@ enum class LoginType { standard_login, saved_login, qr_code, parent_login_as_chi
 
 /// Signs accounts in with the learning server, as the web site's own form would: the sign-in page gives the
 /// anti-forgery cookie, the posted account gives the session, and the user is loaded with it. One attempt at a
-/// time; callers show a spinner meanwhile.
+/// time: a new one, or `GiveUp`, ends the one before, whose late answers sign nobody in. Callers show a spinner meanwhile.
 ///
 ///     LoginUtility::Login(credentials, LoginType::standard_login, {this, &LoginScreen::OnUserLoadSuccess},
 ///                         {this, &LoginScreen::OnError});
@@ -26,6 +26,8 @@ public:
     static void Login(const Credentials& credentials, LoginType type, std::vector<OnSignedIn> onSuccess,
                       OnError onError);
     static void GuestLogin(OnSignedIn onSuccess, OnError onError);
+    /// Neither of the attempt's actions runs any more, if it is still going on.
+    static void GiveUp();
 
     /// The user name of the last attempt, or none.
     static std::optional<std::string> GetLastUsername();

@@ -5,10 +5,12 @@
 #include "engine/language/Language.h"
 #include "engine/scenes/Scenes.h"
 #include "online/user/User.h"
+#include "online/web/WebViewController.h"
 
 namespace Kelvex::Login {
 
 using ::Common::User;
+using GamesFramework::App::WebViewController;
 
 void WelcomePage::OnStarted() {
     auto user = User::Current();
@@ -18,6 +20,9 @@ void WelcomePage::OnStarted() {
     rank->SetText(isAdult ? "" : user->RankDisplayName());
     coins->SetText(Format("{0:n0}", {user->TotalCoins}));
     familyButton->SetActive(isAdult);
+    // A parent comes back from the web site.
+    if (std::exchange(WebViewController::OpenFamilyManagementScreen(), false) && isAdult)
+        familyButton->Find<Button>()->Press();
     animal->Object().SetActive(false);
     if (!isAdult) ranks->OnCollectionLoaded({this, &WelcomePage::ShowRank});
 }

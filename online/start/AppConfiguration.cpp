@@ -21,26 +21,15 @@ struct State {
 };
 Engine::ProcessWide<State> state;
 
-/// A link as logs may show it.
-std::string Safe(const std::string& link) {
-    auto url = Url::Parse(link);
-    return url ? url->scheme + "://" + url->host + url->path : "(unreadable)";
-}
-
-bool IsOurDomain(const std::string& host) {
-    auto& domain = Deployment::Current().domain;
-    return host == domain || host.ends_with("." + domain);
-}
-
 bool StartsWithAny(const std::string& path, std::initializer_list<const char*> starts) {
     return std::any_of(starts.begin(), starts.end(), [&](const char* start) { return path.starts_with(start); });
 }
 
 void ApplySiteLink(const Url& url, const std::string& link) {
-    if (!IsOurDomain(url.host)) return;
+    if (!Deployment::Current().Owns(url.host)) return;
     GlobalConfiguration::Now().SetBaseUrl(url.scheme + "://" + url.host);
     if (StartsWithAny(url.path, {"/user/auth/clever", "/user/auth/wonde"})) {
-        Engine::Log::Info("[AppConfiguration]: SSO Auth URI - " + Safe(link));
+        Engine::Log::Info("[AppConfiguration]: SSO Auth URI - " + Engine::UrlForLog(link));
         state->cleverOrWondeLogin = true;
         WebviewConfiguration::Instance().Uri = link;
     }
@@ -54,7 +43,7 @@ void ApplyDeveloperLink(const Url& url) {
         if (is(AppConfiguration::QUERYSTRING_KEY_HOST)) {
             auto address = value.find("://") == value.npos ? "https://" + value : value;
             auto site = Url::Parse(address);
-            if (site && (Engine::Device::Now().IsDevelopmentBuild() || IsOurDomain(site->host)))
+            if (site && (Engine::Device::Now().IsDevelopmentBuild() || Deployment::Current().Owns(site->host)))
                 configuration.SetBaseUrl(address);
         } else if (is(AppConfiguration::QUERYSTRING_KEY_WEBVIEWDEBUG)) {
             configuration.UseWebViewDebugMode = Engine::Culture::EqualIgnoringCase(value, "true");
@@ -70,7 +59,7 @@ void ApplyDeveloperLink(const Url& url) {
 
 std::string AppBridge::GetLaunchUri() {
     auto link = Engine::Device::Now().LaunchLink();
-    Engine::Log::Info("[AppBridge]: GetLaunchUri - " + (link.empty() ? link : Safe(link)));
+    Engine::Log::Info("[AppBridge]: GetLaunchUri - " + (link.empty() ? link : Engine::UrlForLog(link)));
     return link;
 }
 
@@ -78,7 +67,7 @@ void AppBridge::OnCreated() { Engine::Device::Now().OnLink().Add({this, &AppBrid
 void AppBridge::OnDestroyed() { Engine::Device::Now().OnLink().Remove({this, &AppBridge::ReceiveIncomingUrl}); }
 
 void AppBridge::ReceiveIncomingUrl(const std::string& url) {
-    Engine::Log::Info("[AppBridge]: ReceiveIncomingUrl(" + Safe(url) + ")");
+    Engine::Log::Info("[AppBridge]: ReceiveIncomingUrl(" + Engine::UrlForLog(url) + ")");
     if (url.empty()) return;
     for (auto& callback : std::vector(_uriCallbacks)) callback(url);
 }

@@ -34,6 +34,8 @@ struct AuthenticationParameters {
     int userId = 0;
     std::string locale;
     bool browserOnTablet = false;
+    /// Those of the latest `User::Load`.
+    static std::optional<AuthenticationParameters> LastAuthenticationParameters();
     DESCRIBE(AuthenticationParameters, (), cookieName, cookieValue, userId, locale, browserOnTablet)
 };
 

@@ -164,6 +164,10 @@ private:
 
 }
 
+std::optional<AuthenticationParameters> AuthenticationParameters::LastAuthenticationParameters() {
+    return *lastParameters;
+}
+
 void User::Load(const AuthenticationParameters& parameters, OnLoaded onSuccess, OnFailed onFailure,
                 OnBroken onBroken) {
     *lastParameters = parameters;

@@ -48,7 +48,7 @@ void WebTransitioner::TransitionToContestLeaderboard() {
     TransitionToWeb(GlobalConfiguration::Now().CityPageUrl() + "#/contest/progress", false);
 }
 
-void WebTransitioner::LogoutInWeb() {
+void WebTransitioner::SignOut() {
     Engine::Http::ClearCookies();
     Engine::WebView::ForgetCookies();
     User::Unload();

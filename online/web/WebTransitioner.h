@@ -28,8 +28,9 @@ public:
     void TransitionToTablesProgress(const std::string& table);
     void TransitionToCompetitionLeaderboard();
     void TransitionToContestLeaderboard();
-    /// Signs out and opens the sign-in scene.
-    void LogoutInWeb();
+    /// Signs out, also on the web pages, and opens the sign-in scene.
+    static void SignOut();
+    void LogoutInWeb() { SignOut(); }
 
     DESCRIBE(WebTransitioner, (Component), TransitionToFamilyPage, TransitionToCityPage, TransitionToPetsPage,
              TransitionToTablesProgress, TransitionToCompetitionLeaderboard, TransitionToContestLeaderboard, LogoutInWeb)

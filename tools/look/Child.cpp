@@ -2,8 +2,9 @@
 
 #include <filesystem>
 
+#include "engine/animation/Animate.h"
 #include "engine/content/Assets.h"
-#include "engine/device/Cameras.h"
+#include "engine/device/Device.h"
 #include "engine/device/QrCode.h"
 #include "engine/device/Turning.h"
 #include "engine/drawing/Drawing.h"
@@ -46,24 +47,46 @@ private:
 /// One camera that sees the card in the child's hand.
 class OneCamera : public Cameras {
 public:
-    explicit OneCamera(std::shared_ptr<std::string> card) : _card(std::move(card)) {}
+    explicit OneCamera(std::shared_ptr<Child::Hardware> hardware) : _hardware(std::move(hardware)) {}
+    bool IsAllowed() const override { return _hardware->camera == CameraPermission::Granted; }
+    void Ask(Callback<CameraPermission> onAnswer) override { onAnswer(_hardware->camera); }
     std::vector<CameraInfo> List() const override { return {{"Camera", true}}; }
-    std::unique_ptr<CameraFeed> Open(const std::string&) override { return std::make_unique<Feed>(_card); }
+    std::unique_ptr<CameraFeed> Open(const std::string&) override { return std::make_unique<Feed>(_hardware); }
 
 private:
     struct Feed : CameraFeed {
-        explicit Feed(std::shared_ptr<std::string> c) : card(std::move(c)) {}
+        explicit Feed(std::shared_ptr<Child::Hardware> h) : hardware(std::move(h)) {}
         const Picture* NewPicture() override {
-            if (seen == *card) return nullptr;
-            seen = *card;
-            picture = seen->empty() ? Picture({320, 240}, {.6f, .7f, .8f, 1}) : MakeQrCode(*seen, 320);
+            picture = Picture({640, 480}, {.62f, .7f, .82f, 1});
+            if (hardware->card.empty()) return &picture;
+            auto card = MakeQrCode(hardware->card, 300);
+            float angle = glm::radians(hardware->turned), c = std::cos(angle), s = std::sin(angle);
+            for (int y = 0; y < 480; ++y)
+                for (int x = 0; x < 640; ++x) {
+                    float right = hardware->mirrored ? 320 - float(x) : float(x) - 320, up = float(y) - 240;
+                    Int2 at(int(150 + c * right + s * up), int(150 - s * right + c * up));
+                    if (at.x >= 0 && at.y >= 0 && at.x < 300 && at.y < 300) picture.Set(x, y, card.At(at.x, at.y));
+                }
             return &picture;
         }
-        std::shared_ptr<std::string> card;
-        std::optional<std::string> seen;
+        std::shared_ptr<Child::Hardware> hardware;
         Picture picture;
     };
-    std::shared_ptr<std::string> _card;
+    std::shared_ptr<Child::Hardware> _hardware;
+};
+
+/// A phone with an app store.
+class Phone : public Device {
+public:
+    explicit Phone(std::shared_ptr<Child::Hardware> hardware) : _hardware(std::move(hardware)) {}
+    bool HasAppStore() const override { return true; }
+    void AskAgeSignals(bool, int, Callback<const std::string&> onAnswer) override {
+        if (_hardware->ageDelay < 0) return;
+        Animate::Call(float(_hardware->ageDelay), [onAnswer, answer = _hardware->age] { onAnswer(answer); }, true);
+    }
+
+private:
+    std::shared_ptr<Child::Hardware> _hardware;
 };
 
 Vec2 MiddleOf(const SceneObject& object) {
@@ -132,7 +155,7 @@ void Child::Open() {
         }
         fs::remove_all(_dataFolder);
         _secrets.clear();
-        _beforeCamera->clear();
+        _hardware->card.clear();
         _duringSchool = false;
     }
     Begin();
@@ -167,6 +190,7 @@ void Child::OpenAgain() {
 
 void Child::Begin() {
     Screen::Now().Resize(_start.screen);
+    Device::Use(std::make_unique<Phone>(_hardware));
     _machine = std::make_unique<Machine>(Setup{.firstScene = _start.scene,
                                                .link = _start.link,
                                                .contentFolder = _start.content,
@@ -178,7 +202,7 @@ void Child::Begin() {
     if (_start.leader) Network::Client::Now().DialBy([this](auto&) { return _start.leader->Dial(); });
     else _friends.TakeApp();
     Secrets::Use(std::make_unique<SecretStore>(_secrets));
-    Cameras::Use(std::make_unique<OneCamera>(_beforeCamera));
+    Cameras::Use(std::make_unique<OneCamera>(_hardware));
     SetSchoolHours(_duringSchool);
     Frame(frame);
 }
@@ -329,6 +353,13 @@ void Child::Drag(const std::string& from, const std::string& to, double seconds)
     }
     Input::FeedTouch({0, TouchPhase::Ended, end});
     Frame(frame);
+    Frame(frame);
+}
+
+void Child::ComeBack() {
+    TellAppFocus(false);
+    Frame(frame);
+    TellAppFocus(true);
     Frame(frame);
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/device/Cameras.h"
 #include "engine/frame/Machine.h"
 #include "school/School.h"
 #include "tools/look/Friends.h"
@@ -71,8 +72,20 @@ public:
     /// Without a network no address is found.
     void SetOnline(bool online);
 
-    /// A card with a QR code of this text.
-    void HoldBeforeCamera(const std::string& text) { *_beforeCamera = text; }
+    /// What the child's device is asked for, and what it says.
+    struct Hardware {
+        /// The text of the card before the camera, how far the card is turned, and whether the picture is mirrored.
+        std::string card;
+        float turned = 0;
+        bool mirrored = false;
+        Engine::CameraPermission camera = Engine::CameraPermission::Granted;
+        /// What the app store tells of its user's age, after how many seconds; below 0 never.
+        std::string age = R"({"status": "SUCCESS", "userStatus": 0})";
+        double ageDelay = 0;
+    };
+    Hardware& TheHardware() { return *_hardware; }
+    /// Looks at something else on the device, such as its settings, and comes back.
+    void ComeBack();
 
     Friends& TheFriends() { return _friends; }
 
@@ -99,6 +112,6 @@ private:
     bool _wasOpen = false, _duringSchool = false, _online = true;
     /// What the device's secret store holds.
     std::map<std::string, std::string> _secrets;
-    std::shared_ptr<std::string> _beforeCamera = std::make_shared<std::string>();
+    std::shared_ptr<Hardware> _hardware = std::make_shared<Hardware>();
     mutable std::vector<School::Entry> _log;
 };

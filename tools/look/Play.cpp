@@ -61,7 +61,27 @@ const Line Lines[] = {
     {"it is after school", [](Stage& s, const Words&) { s.child.SetSchoolHours(false); }},
     {"the device is offline", [](Stage& s, const Words&) { s.child.SetOnline(false); }},
     {"the device is online", [](Stage& s, const Words&) { s.child.SetOnline(true); }},
-    {"hold a card with TEXT before the camera", [](Stage& s, const Words& w) { s.child.HoldBeforeCamera(w[1]); }},
+    {"hold a card with TEXT before the camera(?:, turned by NUMBER degrees)?(, mirrored)?",
+     [](Stage& s, const Words& w) {
+         auto& hardware = s.child.TheHardware();
+         hardware.card = w[1];
+         hardware.turned = w[2].matched ? std::stof(w[2]) : 0;
+         hardware.mirrored = w[3].matched;
+     }},
+    {"take the card away", [](Stage& s, const Words&) { s.child.TheHardware().card.clear(); }},
+    {"the camera is refused", [](Stage& s, const Words&) { s.child.TheHardware().camera = Engine::CameraPermission::RefusedForGood; }},
+    {"allow the camera in the settings",
+     [](Stage& s, const Words&) {
+         s.child.TheHardware().camera = Engine::CameraPermission::Granted;
+         s.child.ComeBack();
+     }},
+    {"come back to the app", [](Stage& s, const Words&) { s.child.ComeBack(); }},
+    {"the app store says (\\{.*\\})(?: after NUMBER seconds)?",
+     [](Stage& s, const Words& w) {
+         s.child.TheHardware().age = w[1];
+         s.child.TheHardware().ageDelay = w[2].matched ? std::stod(w[2]) : 0;
+     }},
+    {"the app store never answers", [](Stage& s, const Words&) { s.child.TheHardware().ageDelay = -1; }},
     {"turn the device", [](Stage& s, const Words&) { s.child.Turn(); }},
     {"take a picture(?: called TEXT)?",
      [](Stage& s, const Words& w) {
@@ -90,6 +110,12 @@ const Line Lines[] = {
     {"expect no REQUEST",
      [](Stage& s, const Words& w) {
          if (s.child.FindRequest(w[1])) throw PlayError("the app did send " + std::string(w[1]));
+     }},
+    {"expect no request of anybody signed in",
+     [](Stage& s, const Words&) {
+         for (auto& request : s.child.TheSchool().Log())
+             if (auto cookies = request.headers.find("Cookie"); cookies != request.headers.end() && cookies->second.find("_kelvex=") != std::string::npos)
+                 throw PlayError("the app did send " + request.method + " " + request.path);
      }},
     {"forget all requests", [](Stage& s, const Words&) { s.child.TheSchool().ClearLog(); }},
     {"school fails REQUEST with NUMBER(?: (once)| (\\d+) times)?",

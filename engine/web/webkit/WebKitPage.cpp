@@ -123,7 +123,9 @@ private:
     }
     static void LoadChanged(WebKitWebView* view, WebKitLoadEvent event, WebKitPage* page) {
         const char* address = webkit_web_view_get_uri(view);
-        if (event == WEBKIT_LOAD_STARTED) page->_listener.OnStarted(address ? address : "");
+        if (event == WEBKIT_LOAD_STARTED || event == WEBKIT_LOAD_REDIRECTED)
+            page->_listener.OnStarted(address ? address : "");
+        if (event == WEBKIT_LOAD_COMMITTED) page->_listener.OnShown(address ? address : "");
         if (event == WEBKIT_LOAD_FINISHED) page->_listener.OnFinished();
     }
     static gboolean LoadFailed(WebKitWebView*, WebKitLoadEvent, const char*, GError* error, WebKitPage* page) {
