@@ -83,6 +83,8 @@ std::string ShortName(const std::type_info& id) {
 }
 }
 
+std::shared_ptr<void> Owned(void* value, void (*end)(void*)) { return {value, end}; }
+
 void RefuseAsset(const Asset& found, const std::type_info& wanted) {
     throw ReadError("'" + found.name + "' is a " + ShortName(typeid(found)) + ", not a " + ShortName(wanted));
 }

@@ -29,12 +29,17 @@ const Kind& KindOf() {
 /// Throws the ReadError for an asset of the wrong class.
 [[noreturn]] void RefuseAsset(const Asset& found, const std::type_info& wanted);
 
+/// Shares a value that a kind has made. Not a template: there are many kinds.
+std::shared_ptr<void> Owned(void* value, void (*end)(void*));
+
 /// A kind whose values are copied by assignment.
 template <class T>
 class BasicKind : public Kind {
 public:
     const std::type_info& Id() const override { return typeid(T); }
-    std::shared_ptr<void> Make() const override { return std::make_shared<T>(); }
+    std::shared_ptr<void> Make() const override {
+        return Owned(new T(), [](void* made) { delete static_cast<T*>(made); });
+    }
     void Copy(const void* from, void* to) const override { *static_cast<T*>(to) = *static_cast<const T*>(from); }
     void Read(const Json& data, void* value, const Reader& reader) const final {
         ReadValue(data, *static_cast<T*>(value), reader);
