@@ -30,10 +30,17 @@ if(KELVEX_SANITIZE)
 endif()
 
 # The whole app but its main(): what the app, the tools, the tests and the benchmarks are made of.
-add_library(whole INTERFACE)
-target_sources(whole INTERFACE ${OBJECTS})
-target_include_directories(whole INTERFACE ${CMAKE_SOURCE_DIR})
-target_link_libraries(whole INTERFACE PkgConfig::LIBRARIES Threads::Threads)
+# With the tests it is a library of its own, so that each program links in a moment.
+if(KELVEX_TESTS)
+  add_library(whole SHARED ${OBJECTS})
+  set(reach PUBLIC)
+else()
+  add_library(whole INTERFACE)
+  target_sources(whole INTERFACE ${OBJECTS})
+  set(reach INTERFACE)
+endif()
+target_include_directories(whole ${reach} ${CMAKE_SOURCE_DIR})
+target_link_libraries(whole ${reach} PkgConfig::LIBRARIES Threads::Threads)
 
 # The browser, loaded by the first web page.
 add_library(web-page MODULE engine/web/webkit/WebKitPage.cpp)
