@@ -12,24 +12,18 @@ NoneError::NoneError(const std::type_info& type)
 
 void RefBase::ThrowNone(const std::type_info& type) { throw NoneError(type); }
 
-namespace {
-
 #ifndef KELVEX_RELEASE
-constinit thread_local bool isOnMainThread = false;
+constinit thread_local bool RefBase::isOnMainThread = false;
 /// Only the main thread comes by here.
-[[maybe_unused]] const bool marked = isOnMainThread = true;
-#endif
+const bool RefBase::marked = RefBase::isOnMainThread = true;
 
-/// References are counted without locks. Elsewhere than on the main thread they miscount once in a while, and nobody
-/// finds out why: development builds end at once instead.
-void CheckThread() {
-#ifndef KELVEX_RELEASE
-    if (isOnMainThread) return;
-    std::fputs("An object or its last Ref came or went on another thread than the main one.\n", stderr);
+void RefBase::EndOnWrongThread() {
+    std::fputs("A Ref was copied or dropped on another thread than the main one.\n", stderr);
     std::abort();
-#endif
 }
+#endif
 
+namespace {
 /// Every object has a life, all of one size: those given back serve again.
 std::vector<void*>& SpareLives() {
     static auto& spare = *new std::vector<void*>;
@@ -38,7 +32,6 @@ std::vector<void*>& SpareLives() {
 }
 
 void* Tracked::Life::operator new(std::size_t size) {
-    CheckThread();
     auto& spare = SpareLives();
     if (spare.empty()) {
         auto* block = static_cast<std::byte*>(::operator new(1024 * size));
@@ -49,7 +42,6 @@ void* Tracked::Life::operator new(std::size_t size) {
     return life;
 }
 void Tracked::Life::operator delete(void* life) {
-    CheckThread();
     SpareLives().push_back(life);
 }
 

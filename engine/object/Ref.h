@@ -53,11 +53,27 @@ protected:
 
 private:
     void Hold() {
-        if (_life) ++_life->holders;
+        if (!_life) return;
+        CheckThread();
+        ++_life->holders;
     }
     void Release() {
-        if (_life && --_life->holders == 0) delete _life;
+        if (!_life) return;
+        CheckThread();
+        if (--_life->holders == 0) delete _life;
     }
+    /// References are counted without locks. Elsewhere than on the main thread they miscount once in a while, and nobody
+    /// finds out why: development builds end at once instead.
+#ifdef KELVEX_RELEASE
+    static void CheckThread() {}
+#else
+    static void CheckThread() {
+        if (!isOnMainThread) [[unlikely]] EndOnWrongThread();
+    }
+    static constinit thread_local bool isOnMainThread;
+    static const bool marked;
+    [[noreturn]] static void EndOnWrongThread();
+#endif
     Tracked::Life* _life = nullptr;
 };
 
