@@ -24,8 +24,13 @@ struct Cookie {
     std::string address, name, value;
 };
 ProcessWide<std::vector<Cookie>> cookies;
-/// Counts on over the engine's end, as the browser does not end with it.
-int visit = 1;
+/// Each has a number of its own, also after the engine's end: the browser does not end with it.
+struct Visit {
+    Visit() : number(++last) {}
+    int number;
+    static inline int last = 0;
+};
+ProcessWide<Visit> visit;
 
 /// Loads the browser's library, which stays until the app ends.
 WebPageMaker Library() {
@@ -63,7 +68,7 @@ class WebView::Page : public IWebPage::Listener {
 public:
     explicit Page(WebView& view) : _view(view) {
         size = Int2(glm::max(view.Area().Size(), Vec2(1)));
-        if (auto make = Library()) web.reset(make(*this, {size.x, size.y, view.schemes, view.debugging, visit}));
+        if (auto make = Library()) web.reset(make(*this, {size.x, size.y, view.schemes, view.debugging, visit->number}));
         if (!web) return;
         for (auto& cookie : *cookies) Give(cookie);
     }
@@ -198,7 +203,7 @@ void WebView::SetCookie(const std::string& address, const std::string& name, con
 }
 void WebView::ForgetCookies() {
     cookies->clear();
-    ++visit;
+    *visit = Visit();
 }
 
 void WebView::OnFrame() {
