@@ -1,9 +1,10 @@
 #include "school/School.h"
 
 #include <httplib.h>
+#include <poll.h>
+#include <sys/socket.h>
 
 #include <charconv>
-#include <fstream>
 
 #include "engine/http/Http.h"
 #include "engine/http/Url.h"
@@ -32,16 +33,6 @@ std::vector<std::string> Split(std::string_view text, char mark) {
     return parts;
 }
 
-/// Whether the connection between two ports of this machine is open at both ends, as the system's table tells.
-bool IsConnected(int here, int there) {
-    std::ifstream table("/proc/net/tcp");
-    char wanted[64];
-    std::snprintf(wanted, sizeof wanted, "0100007F:%04X 0100007F:%04X 01", unsigned(here), unsigned(there));
-    for (std::string line; std::getline(table, line);)
-        if (line.find(wanted) != line.npos) return true;
-    return false;
-}
-
 bool IsPlace(const std::string& part) { return part.starts_with('{') && part.ends_with('}'); }
 
 /// Fills the places when the route fits; the more fixed parts, the better it fits.
@@ -55,6 +46,22 @@ int Fit(const Known& known, const Visit& visit, const std::vector<std::string>& 
         else return -1;
     }
     return fixed;
+}
+
+/// Our end of the connection from that port: the server library does not tell it.
+int SocketTo(int port) {
+    for (int socket = 3; socket < 4096; ++socket) {
+        sockaddr_in other{};
+        socklen_t size = sizeof other;
+        if (!getpeername(socket, reinterpret_cast<sockaddr*>(&other), &size) && other.sin_family == AF_INET && ntohs(other.sin_port) == port)
+            return socket;
+    }
+    return -1;
+}
+
+bool HasHungUp(int socket) {
+    pollfd end{socket, POLLRDHUP, 0};
+    return poll(&end, 1, 0) > 0;
 }
 
 }
@@ -138,7 +145,7 @@ void Server::TakeAllHosts() const { Engine::Http::MapHost("*", "127.0.0.1:" + st
 
 Answer Server::Serve(Visit& visit) {
     auto order = OrderFor(visit);
-    if (order && order->delay != 0 && !WaitFor(order->delay, visit.port)) return {503};
+    if (order && order->delay != 0 && !WaitFor(visit, order->delay)) return {503};
 
     Answer answer{404, "{}"};
     if (order && order->status && *order->status >= 400 && !order->body) {
@@ -195,17 +202,19 @@ std::optional<Order> Server::OrderFor(const Visit& visit) {
     return {};
 }
 
-bool Server::WaitFor(double delay, int port) {
+bool Server::WaitFor(const Visit& visit, double delay) {
     std::unique_lock lock(_mutex);
-    double until = _clock + delay;
-    bool goneAway = false;
-    ++_waiting;
-    _clockMoved.wait(lock, [&] {
-        if (_ending || (delay >= 0 && _clock >= until)) return true;
-        return goneAway = delay < 0 && !IsConnected(_port, port);
-    });
-    --_waiting;
-    return !goneAway;
+    double until = delay < 0 ? std::numeric_limits<double>::infinity() : _clock + delay;
+    int socket = SocketTo(visit.port);
+    _delayed.push_back({until, socket});
+    _clockMoved.wait(lock, [&] { return _ending || _clock >= until || (delay < 0 && HasHungUp(socket)); });
+    return _clock >= until || _ending;
+}
+
+int Server::Waiting() const {
+    std::lock_guard lock(_mutex);
+    std::erase_if(_delayed, [](auto& one) { return HasHungUp(one.socket); });
+    return int(_delayed.size());
 }
 
 void Server::Obey(Order order) {
@@ -233,6 +242,8 @@ void Server::SetClock(double seconds) {
     {
         std::lock_guard lock(_mutex);
         _clock = seconds;
+        // Before the requests themselves wake up: the app then waits for their answers.
+        std::erase_if(_delayed, [&](auto& one) { return one.until <= seconds; });
     }
     _clockMoved.notify_all();
 }

@@ -2,6 +2,7 @@
 #include <any>
 #include <condition_variable>
 #include <functional>
+#include <list>
 #include <map>
 #include <memory>
 #include <mutex>
@@ -60,9 +61,9 @@ public:
     template <class T>
     T& Part();
 
-    Server* school = nullptr;
-    /// The app's end of the connection.
+    /// The sender's end of the connection.
     int port = 0;
+    Server* school = nullptr;
 };
 
 using Route = std::function<Answer(Visit&)>;
@@ -115,8 +116,8 @@ public:
     void ClearLog();
     /// Moves the clock by which delayed answers wait.
     void SetClock(double seconds);
-    /// Requests that wait for that clock.
-    int Waiting() const { return _waiting; }
+    /// Requests that wait for that clock. One whose answer is due, or whose sender has gone, waits no more.
+    int Waiting() const;
 
     const std::string& ContentFolder() const { return _content; }
     std::any& StateOf(std::type_index type) { return _parts[type]; }
@@ -125,8 +126,8 @@ private:
     struct Listener;
     Answer Serve(Visit& visit);
     std::optional<Order> OrderFor(const Visit& visit);
-    /// False when the app has hung up before an answer that never comes.
-    bool WaitFor(double delay, int port);
+    /// False when the sender gave up an answer that would never have come.
+    bool WaitFor(const Visit& visit, double delay);
 
     std::string _content;
     std::unique_ptr<Listener> _listener;
@@ -137,7 +138,11 @@ private:
     std::condition_variable _clockMoved;
     double _clock = 0;
     bool _ending = false;
-    std::atomic<int> _waiting = 0;
+    struct Delayed {
+        double until;
+        int socket;
+    };
+    mutable std::list<Delayed> _delayed;
     std::vector<Order> _orders;
     std::vector<Entry> _log;
     std::map<std::type_index, std::any> _parts;

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/log/Errors.h"
 
 namespace Engine::Log {
 
@@ -20,6 +21,7 @@ struct State {
 ProcessWide<State> state;
 
 void Write(Entry entry, bool app) {
+    CheckForError(entry);
     static constexpr const char* names[] = {"error", "assert", "warning", "log", "exception"};
     if (state->tap) state->tap(entry);
     if (app && !state->appLines) return;

@@ -12,6 +12,7 @@
 #include "engine/frame/Machine.h"
 #include "engine/http/Http.h"
 #include "engine/json/JsonText.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/storage/Preferences.h"
@@ -167,6 +168,7 @@ TEST_F(ServerTest, WithoutAKeyringAccountsStayInMemory) {
     EXPECT_TRUE(CredentialsUtility::HasSavedCredentials());
     EXPECT_FALSE(CredentialsUtility::CanRemember());
     Engine::Preferences::Now().Save();
+    std::filesystem::create_directories(testing::TempDir() + "/server-test");
     for (auto& file : std::filesystem::recursive_directory_iterator(testing::TempDir() + "/server-test")) {
         if (!file.is_regular_file()) continue;
         std::ifstream stream(file.path());
@@ -176,6 +178,7 @@ TEST_F(ServerTest, WithoutAKeyringAccountsStayInMemory) {
 }
 
 TEST_F(ServerTest, FetchesPicturesAndSoundsAndSendsForms) {
+    Engine::Log::ExpectError("no picture: Unsupported image format : https://x.example/page");
     auto png = Engine::Picture({3, 2}, {1, 0, 0, 1}).EncodePng();
     answers["/red"] = {200, std::string(png.begin(), png.end())};
     answers["/page"] = {200, "<html>"};

@@ -3,6 +3,7 @@
 #include "engine/frame/Machine.h"
 #include "engine/http/Http.h"
 #include "engine/json/JsonText.h"
+#include "engine/log/Errors.h"
 #include "engine/network/Client.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/AudioClip.h"
@@ -197,6 +198,7 @@ TEST_F(SchoolTest, AnswersWhatTheRecordsExpect) {
 }
 
 TEST_F(SchoolTest, ChecksWhoSignsIn) {
+    Log::ExpectError("Was not able to load object with name: animal-ranks from bundle: animal-ranks");
     EXPECT_EQ(SignIn("mia", "moon", ""), 401);
     EXPECT_NE(outcome.get<std::string>().find("School code required for this username"), std::string::npos);
     EXPECT_EQ(SignIn("mia", "moon", "oak"), 401);

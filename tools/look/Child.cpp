@@ -3,17 +3,20 @@
 #include <filesystem>
 
 #include "engine/animation/Animate.h"
+#include "engine/camera/Camera.h"
 #include "engine/content/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/device/QrCode.h"
 #include "engine/device/Turning.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/drawing/Screen.h"
 #include "engine/http/Http.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
 #include "engine/network/Client.h"
 #include "engine/object/World.h"
+#include "engine/random/Random.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/storage/Secrets.h"
 #include "engine/time/DateTime.h"
@@ -24,6 +27,12 @@
 
 using namespace Engine;
 namespace fs = std::filesystem;
+
+Vec2 MiddleOf(const SceneObject& object) {
+    auto* rect = Rectangle::Of(object);
+    auto corners = rect->WorldCorners();
+    return Vec2(corners[0] + corners[2]) * 0.5f;
+}
 
 namespace {
 
@@ -88,12 +97,6 @@ public:
 private:
     std::shared_ptr<Child::Hardware> _hardware;
 };
-
-Vec2 MiddleOf(const SceneObject& object) {
-    auto* rect = Rectangle::Of(object);
-    auto corners = rect->WorldCorners();
-    return Vec2(corners[0] + corners[2]) * 0.5f;
-}
 
 /// Without tags and line breaks, as a child reads it.
 std::string Plain(const std::string& text) {
@@ -166,7 +169,13 @@ void Child::Open(const std::string& sceneOrLink) {
     Open();
 }
 
+void Child::SetDate(DateTime now) {
+    _date = now;
+    if (_machine) DateTime::SetUniversalNow(now.ToUniversal());
+}
+
 void Child::SetSchoolHours(bool during) {
+    _date.reset();
     _duringSchool = during;
     auto now = DateTime::Now();
     // Of today, or of the Monday that follows.
@@ -191,6 +200,8 @@ void Child::OpenAgain() {
 void Child::Begin() {
     Screen::Now().Resize(_start.screen);
     Device::Use(std::make_unique<Phone>(_hardware));
+    _hands.Rest();
+    Random::Seed(_start.chance);
     _machine = std::make_unique<Machine>(Setup{.firstScene = _start.scene,
                                                .link = _start.link,
                                                .contentFolder = _start.content,
@@ -203,7 +214,8 @@ void Child::Begin() {
     else _friends.TakeApp();
     Secrets::Use(std::make_unique<SecretStore>(_secrets));
     Cameras::Use(std::make_unique<OneCamera>(_hardware));
-    SetSchoolHours(_duringSchool);
+    if (_date) SetDate(*_date);
+    else SetSchoolHours(_duringSchool);
     Frame(frame);
 }
 
@@ -305,15 +317,6 @@ SceneObject& Child::Pressable(const std::string& name) const {
     Complain("there is nothing to press called \"" + name + "\"");
 }
 
-void Child::Tap(Vec2 pixel) {
-    Input::FeedTouch({0, TouchPhase::Began, pixel});
-    Frame(frame);
-    Frame(frame);
-    Input::FeedTouch({0, TouchPhase::Ended, pixel});
-    Frame(frame);
-    Frame(frame);
-}
-
 void Child::Press(const std::string& button) { Tap(MiddleOf(Pressable(button))); }
 
 void Child::Type(const std::string& text, const std::string& field) {
@@ -328,32 +331,34 @@ void Child::Type(const std::string& text, const std::string& field) {
     Frame(frame);
 }
 
-void Child::PressKey(const std::string& name) {
-    Key key = name == "Return" ? Key::Return : name == "Escape" ? Key::Escape : Key(std::tolower(name.at(0)));
-    if (key == Key::Return) Input::FeedText("\r");
-    Input::FeedKey(key, true);
-    Frame(frame);
-    Input::FeedKey(key, false);
-    Frame(frame);
+void Child::Drag(const std::string& from, const std::string& to, double seconds) {
+    Vec2 start = PlaceOf(from), end = PlaceOf(to);
+    _hands.Hold(1, start);
+    _hands.Pull(1, end, seconds);
+    _hands.LetGo(1);
 }
 
-void Child::Drag(const std::string& from, const std::string& to, double seconds) {
-    auto place = [this](const std::string& name) {
-        auto object = World::Now().Find(name);
-        if (!object || !Rectangle::Of(*object)) Complain("there is no \"" + name + "\" to drag");
-        return MiddleOf(*object);
-    };
-    Vec2 start = place(from), end = place(to);
-    Input::FeedTouch({0, TouchPhase::Began, start});
-    Frame(frame);
-    int steps = std::max(2, int(seconds / frame));
-    for (int i = 1; i <= steps; ++i) {
-        Input::FeedTouch({0, TouchPhase::Moved, start + (end - start) * (float(i) / float(steps))});
-        Frame(frame);
-    }
-    Input::FeedTouch({0, TouchPhase::Ended, end});
-    Frame(frame);
-    Frame(frame);
+Vec2 Child::PlaceOf(const std::string& name) const {
+    auto object = World::Now().Find(name);
+    if (!object)
+        for (auto& text : VisibleTexts())
+            if (Plain(text->GetText()) == name) return MiddleOf(text->Object());
+    if (!object) Complain("there is nothing called \"" + name + "\"");
+    if (Rectangle::Of(*object)) return MiddleOf(*object);
+    auto camera = Camera::Main();
+    if (!camera) Complain("no camera sees \"" + name + "\"");
+    auto renderer = object->FindBelow<Renderer>();
+    Vec3 place = camera->WorldToScreen(renderer ? renderer->WorldBounds().centre : object->Position());
+    auto size = Vec2(Screen::Now().Size());
+    if (place.z < 0 || place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y)
+        Complain("\"" + name + "\" is not on the screen");
+    return place;
+}
+
+Vec2 Child::PlaceAt(Vec2 units) const {
+    auto size = Vec2(Screen::Now().Size());
+    Vec2 place = units * (std::min(size.x, size.y) / Canvas::shortSide);
+    return {place.x, size.y - place.y};
 }
 
 void Child::ComeBack() {

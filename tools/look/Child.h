@@ -6,11 +6,13 @@
 
 #include "engine/device/Cameras.h"
 #include "engine/frame/Machine.h"
+#include "engine/time/DateTime.h"
 #include "school/School.h"
 #include "tools/look/Friends.h"
+#include "tools/look/Hands.h"
 
 namespace Engine {
-class Text;
+class SceneObject;
 }
 
 /// What went otherwise than a play or test expected, with what was on the screen.
@@ -18,6 +20,9 @@ class PlayError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
+
+/// The pixel in the middle of an element of the interface.
+Engine::Vec2 MiddleOf(const Engine::SceneObject& element);
 
 /// Plays the app as a child does: sees texts, presses buttons, types, drags, waits. Time passes only here, so that
 /// minutes of play take seconds and come out the same every time. A school of its own answers the app.
@@ -32,6 +37,8 @@ public:
     struct Start {
         std::string scene = "start", link;
         Engine::Int2 screen{1280, 720};
+        /// Of all that the app leaves to chance.
+        int chance = 1;
         /// Where the packed content lies; empty for the build's own.
         std::string content;
         /// Set in the process of a friend's app: who leads it. The school is then that of the play.
@@ -57,10 +64,15 @@ public:
 
     /// Taps the button with this text, or of this name.
     void Press(const std::string& button);
-    void Tap(Engine::Vec2 pixel);
+    void Tap(Engine::Vec2 pixel) { _hands.Tap(1, pixel); }
+    Hands& TheHands() { return _hands; }
+    /// Where the picture shows an element of the interface or a thing of the scene, in pixels from the lower left corner.
+    Engine::Vec2 PlaceOf(const std::string& name) const;
+    /// The same for a point in units of the interface from the upper left corner, as one counts on a picture.
+    Engine::Vec2 PlaceAt(Engine::Vec2 units) const;
     /// In place of what stands there.
     void Type(const std::string& text, const std::string& field);
-    void PressKey(const std::string& key);
+    void PressKey(const std::string& key) { _hands.PressKey(key); }
     void Drag(const std::string& from, const std::string& to, double seconds = 0.5);
     /// Turns the device on its side and back.
     void Turn();
@@ -68,6 +80,10 @@ public:
 
     /// From now on it is a school morning, or else after school.
     void SetSchoolHours(bool during);
+    /// Local time, also for the next openings of the app.
+    void SetDate(Engine::DateTime now);
+    /// Another number makes chance fall otherwise, from the next opening on.
+    void SetChance(int chance) { _start.chance = chance; }
 
     /// Without a network no address is found.
     void SetOnline(bool online);
@@ -108,8 +124,11 @@ private:
     std::string _dataFolder;
     std::unique_ptr<School::Server> _school;
     Friends _friends{*this};
+    Hands _hands{*this};
     std::unique_ptr<Engine::Machine> _machine;
     bool _wasOpen = false, _duringSchool = false, _online = true;
+    /// In place of the school hours.
+    std::optional<Engine::DateTime> _date;
     /// What the device's secret store holds.
     std::map<std::string, std::string> _secrets;
     std::shared_ptr<Hardware> _hardware = std::make_shared<Hardware>();

@@ -66,7 +66,9 @@ FriendApp::FriendApp(Rooms::Lines& lines, int schoolPort, std::function<void(dou
     auto told = std::string(variable) + "=" + std::to_string(theirs) + ":" + std::to_string(schoolPort);
     folder.insert(0, "TMPDIR=");
     std::vector<char*> settings{told.data(), folder.data()};
-    for (char** one = environ; *one; ++one) settings.push_back(*one);
+    // The tests may be shared out among several processes; this one does its own.
+    for (char** one = environ; *one; ++one)
+        if (!std::string_view(*one).starts_with("GTEST_")) settings.push_back(*one);
     settings.push_back(nullptr);
     // The same program once more: the tests know scenes that only they have.
     char self[] = "/proc/self/exe", filter[] = "--gtest_filter=FriendApp.Follows";

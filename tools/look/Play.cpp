@@ -3,6 +3,11 @@
 #include <filesystem>
 #include <fstream>
 #include <regex>
+#include <span>
+
+#include "engine/log/Errors.h"
+
+using namespace Engine;
 
 namespace {
 
@@ -15,11 +20,14 @@ struct Stage {
 using Words = std::smatch;
 
 /// In a line's pattern, TEXT is a text in quotes, NUMBER a number, REQUEST a method and path, FRIEND "a friend" or
-/// "friend 2", and VALUES a list in brackets.
+/// "friend 2", VALUES a list in brackets, FINGER "with finger 2" or nothing, and PLACE `"Ball"`, `640, 360` or
+/// `by 0, 100`.
 struct Line {
     const char* pattern;
     void (*act)(Stage&, const Words&);
 };
+
+void Perform(Stage& stage, const std::string& file, const std::string& first, const std::string& second);
 
 School::Json ReadJson(const std::string& text) {
     auto json = School::Json::parse(text, nullptr, false);
@@ -33,6 +41,22 @@ School::Json ValuesIn(const std::ssub_match& word) {
     return word.matched ? ReadJson("[" + std::string(word) + "]") : School::Json::array();
 }
 
+int Finger(const std::ssub_match& word) { return word.matched ? std::stoi(word) : 1; }
+/// The place that begins at this word; `from` is where the finger is.
+Vec2 PlaceIn(Stage& stage, const Words& words, std::size_t at, std::optional<Vec2> from = {}) {
+    if (words[at].matched) return stage.child.PlaceOf(words[at]);
+    Vec2 units(std::stof(words[at + 2]), std::stof(words[at + 3]));
+    if (!words[at + 1].matched) return stage.child.PlaceAt(units);
+    if (!from) throw PlayError("\"by\" is for a finger that holds something");
+    return *from + stage.child.PlaceAt(units) - stage.child.PlaceAt({0, 0});
+}
+
+DateTime ReadDate(const std::string& text) {
+    auto date = DateTime::Read(text, false);
+    if (!date) throw PlayError("this is no date: " + text);
+    return *date;
+}
+
 School::Order OrderFor(const Words& words, std::size_t timesAt) {
     School::Order order;
     order.which = words[1];
@@ -41,6 +65,8 @@ School::Order OrderFor(const Words& words, std::size_t timesAt) {
 }
 
 const Line Lines[] = {
+    {"do TEXT(?: with TEXT(?: and TEXT)?)?", [](Stage& s, const Words& w) { Perform(s, w[1], w[2], w[3]); }},
+    {"expect the error TEXT", [](Stage&, const Words& w) { Log::ExpectError(w[1]); }},
     {"open the app", [](Stage& s, const Words&) { s.child.Open(); }},
     {"open the app again", [](Stage& s, const Words&) { s.child.OpenAgain(); }},
     {"open TEXT", [](Stage& s, const Words& w) { s.child.Open(w[1]); }},
@@ -54,11 +80,26 @@ const Line Lines[] = {
          if (s.child.SceneName() != w[1]) throw PlayError("the scene is " + s.child.SceneName());
      }},
     {"press TEXT", [](Stage& s, const Words& w) { s.child.Press(w[1]); }},
-    {"press key (\\w+)", [](Stage& s, const Words& w) { s.child.PressKey(w[1]); }},
+    {"press key (\\S+)", [](Stage& s, const Words& w) { s.child.PressKey(w[1]); }},
+    {"hold key (\\S+)", [](Stage& s, const Words& w) { s.child.TheHands().HoldKey(w[1]); }},
+    {"let key (\\S+) go", [](Stage& s, const Words& w) { s.child.TheHands().LetKeyGo(w[1]); }},
+    {"tap(?: at)? PLACE FINGER",
+     [](Stage& s, const Words& w) { s.child.TheHands().Tap(Finger(w[5]), PlaceIn(s, w, 1)); }},
+    {"hold(?: at)? PLACE FINGER",
+     [](Stage& s, const Words& w) { s.child.TheHands().Hold(Finger(w[5]), PlaceIn(s, w, 1)); }},
+    {"pull(?: to)? PLACE(?: in NUMBER seconds?)? FINGER",
+     [](Stage& s, const Words& w) {
+         auto& hands = s.child.TheHands();
+         int finger = Finger(w[6]);
+         hands.Pull(finger, PlaceIn(s, w, 1, hands.PlaceOf(finger)), w[5].matched ? std::stod(w[5]) : 0.3);
+     }},
+    {"let go FINGER", [](Stage& s, const Words& w) { s.child.TheHands().LetGo(Finger(w[1])); }},
     {"type TEXT into TEXT", [](Stage& s, const Words& w) { s.child.Type(w[1], w[2]); }},
     {"drag TEXT to TEXT", [](Stage& s, const Words& w) { s.child.Drag(w[1], w[2]); }},
     {"it is a school morning", [](Stage& s, const Words&) { s.child.SetSchoolHours(true); }},
     {"it is after school", [](Stage& s, const Words&) { s.child.SetSchoolHours(false); }},
+    {"it is (\\d{4}-\\d\\d-\\d\\d(?: \\d\\d:\\d\\d)?)", [](Stage& s, const Words& w) { s.child.SetDate(ReadDate(w[1])); }},
+    {"chance is (\\d+)", [](Stage& s, const Words& w) { s.child.SetChance(std::stoi(w[1])); }},
     {"the device is offline", [](Stage& s, const Words&) { s.child.SetOnline(false); }},
     {"the device is online", [](Stage& s, const Words&) { s.child.SetOnline(true); }},
     {"hold a card with TEXT before the camera(?:, turned by NUMBER degrees)?(, mirrored)?",
@@ -151,11 +192,14 @@ const Line Lines[] = {
 std::regex PatternOf(std::string pattern) {
     for (auto [word, meaning] : {std::pair{"TEXT", "\"([^\"]*)\""}, {"NUMBER", "([0-9.]+)"},
                                  {"REQUEST", "((?:GET|POST|PUT|PATCH|DELETE) \\S+)"},
-                                 {"FRIEND", "(?:an? |the )?friend(?: ([123]))?"}, {"VALUES", "\\((.*)\\)"}})
+                                 {"FRIEND", "(?:an? |the )?friend(?: ([123]))?"}, {"VALUES", "\\((.*)\\)"},
+                                 {" FINGER", "(?: with finger ([1-9]))?"},
+                                 {"PLACE", "(?:\"([^\"]*)\"|(by )?(-?[0-9.]+), ?(-?[0-9.]+))"}})
         for (std::size_t at; (at = pattern.find(word)) != pattern.npos;) pattern.replace(at, std::strlen(word), meaning);
     return std::regex(pattern);
 }
 
+/// Does one line, which also fails by errors in the log.
 void Act(Stage& stage, const std::string& line) {
     static const auto patterns = [] {
         std::vector<std::regex> all;
@@ -164,8 +208,72 @@ void Act(Stage& stage, const std::string& line) {
     }();
     std::smatch words;
     for (std::size_t i = 0; i < patterns.size(); ++i)
-        if (std::regex_match(line, words, patterns[i])) return Lines[i].act(stage, words);
+        if (std::regex_match(line, words, patterns[i])) {
+            Lines[i].act(stage, words);
+            for (auto& error : Log::TakeErrors()) throw PlayError("in the log: " + error);
+            return;
+        }
     throw PlayError("nobody understands this line");
+}
+
+struct ScriptLine {
+    int number;
+    std::size_t indent;
+    std::string text;
+};
+using Script = std::vector<ScriptLine>;
+
+/// Without comments and empty lines.
+Script Read(const std::string& file) {
+    std::ifstream text(file);
+    if (!text) throw PlayError(file + ": there is no such play");
+    Script script;
+    std::string line;
+    for (int number = 1; std::getline(text, line); ++number) {
+        auto from = line.find_first_not_of(" \t"), to = line.find_last_not_of(" \t\r");
+        if (from != line.npos && line[from] != '#') script.push_back({number, from, line.substr(from, to - from + 1)});
+    }
+    return script;
+}
+
+void Perform(Stage& stage, const std::string& file, std::span<const ScriptLine> lines) {
+    static const std::regex repeat("repeat until see \"([^\"]*)\"");
+    constexpr int mostRounds = 500;
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        auto& line = lines[i];
+        // What is indented below a line belongs to it.
+        std::size_t end = i + 1;
+        while (end < lines.size() && lines[end].indent > line.indent) ++end;
+        auto block = lines.subspan(i + 1, end - i - 1);
+        auto fail = [&](const std::string& what) {
+            throw PlayError(file + ":" + std::to_string(line.number) + ": " + line.text + "\n  " + what);
+        };
+        std::smatch words;
+        if (std::regex_match(line.text, words, repeat)) {
+            if (block.empty()) fail("the lines to repeat are indented below it");
+            int rounds = 0;
+            for (; !stage.child.Sees(words[1]) && rounds < mostRounds; ++rounds) Perform(stage, file, block);
+            if (rounds == mostRounds) fail("it did not appear in " + std::to_string(rounds) + " rounds");
+            i = end - 1;
+            continue;
+        }
+        if (!block.empty()) fail("nothing can be indented below this line");
+        try {
+            Act(stage, line.text);
+        } catch (const std::exception& error) {
+            fail(error.what());
+        }
+    }
+}
+
+/// The steps that plays share lie in plays/steps/; {1} and {2} in them stand for the given texts.
+void Perform(Stage& stage, const std::string& steps, const std::string& first, const std::string& second) {
+    auto file = "plays/steps/" + steps + ".steps";
+    auto script = Read(file);
+    for (auto& line : script)
+        for (auto [place, text] : {std::pair{"{1}", first}, {"{2}", second}})
+            for (std::size_t at; (at = line.text.find(place)) != line.text.npos;) line.text.replace(at, 3, text);
+    Perform(stage, file, script);
 }
 
 }
@@ -174,32 +282,36 @@ void Play::Follow(Leader& leader, const std::string& pictureFolder) {
     Child::Start start;
     start.leader = &leader;
     Stage stage{.child = Child(start), .pictures = pictureFolder, .name = "friend"};
+    Log::BeginErrorWatch();
     leader.Follow([&](const std::string& line) { Act(stage, line); });
 }
 
 void Play::Run(const std::string& file, const std::string& pictureFolder) {
-    std::ifstream text(file);
-    if (!text) throw PlayError(file + ": there is no such play");
-    Stage stage;
-    stage.name = std::filesystem::path(file).stem();
-    stage.pictures = pictureFolder;
-    // The school is there before the app is opened, so that it can be told what to do.
-    std::string line;
-    for (int number = 1; std::getline(text, line); ++number) {
-        auto from = line.find_first_not_of(" \t"), to = line.find_last_not_of(" \t\r");
-        if (from == line.npos || line[from] == '#') continue;
-        line = line.substr(from, to - from + 1);
-        try {
-            Act(stage, line);
-        } catch (const std::exception& error) {
-            std::string picture = pictureFolder + "/" + stage.name + "-failed.png";
+    auto script = Read(file);
+    bool bothWays = !script.empty() && script.front().text == "play lying and upright";
+    if (bothWays) script.erase(script.begin());
+    for (bool upright : {false, true}) {
+        if (upright && !bothWays) break;
+        Log::BeginErrorWatch();
+        {
+            Child::Start start;
+            if (upright) start.screen = {start.screen.y, start.screen.x};
+            // The school is there before the app is opened, so that it can be told what to do.
+            Stage stage{.child = Child(start), .pictures = pictureFolder, .name = std::filesystem::path(file).stem()};
+            if (upright) stage.name += "-upright";
             try {
-                stage.child.TakePicture(picture);
-            } catch (const std::exception&) {
-                picture = "none";
+                Perform(stage, file, script);
+            } catch (const PlayError& error) {
+                std::string picture = pictureFolder + "/" + stage.name + "-failed.png";
+                try {
+                    stage.child.TakePicture(picture);
+                } catch (const std::exception&) {
+                    picture = "none";
+                }
+                throw PlayError(std::string(error.what()) + "\n  picture: " + picture);
             }
-            throw PlayError(file + ":" + std::to_string(number) + ": " + line + "\n  " + error.what() +
-                            "\n  picture: " + picture);
         }
+        for (auto& error : Log::TakeErrors()) throw PlayError(file + ": at the end: in the log: " + error);
+        for (auto& error : Log::EndErrorWatch()) throw PlayError(file + ": this error did not come: " + error);
     }
 }

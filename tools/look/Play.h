@@ -37,6 +37,24 @@
 ///     the friend calls "Boost" (2, "go") on "Car 2"
 ///     the friend's line goes silent
 ///
+/// Fingers and keys hold, pull and let go, with "with finger 2" also several; places count from the upper left corner,
+/// as on a picture:
+///
+///     hold "Ball"
+///     pull by 0, 100 in 0.5 seconds
+///     let go
+///     hold key Left
+///     let key Left go
+///
+/// Lines that are indented belong to the one above; steps that plays share lie in plays/steps/:
+///
+///     do "sign in" with "sa12" and "apple"
+///     repeat until see "Well done!"
+///         tap at 640, 360
+///
+/// A first line "play lying and upright" has it played twice. An error in the log fails the play, unless a line before
+/// it says so: expect the error "no such picture". Chance falls alike each time; "chance is 7" makes it fall otherwise.
+///
 /// All lines: see `Lines` in Play.cpp.
 class Play {
 public:

@@ -2,6 +2,7 @@
 
 #include "core/collections/CollectionLoader.h"
 #include "core/content/tests/ContentServer.h"
+#include "engine/log/Errors.h"
 #include "engine/object/tests/SetFields.h"
 #include "engine/log/Log.h"
 
@@ -55,6 +56,8 @@ TEST_F(CollectionLoaderTest, WaitersAreToldWhenTheCollectionArrives) {
 }
 
 TEST_F(CollectionLoaderTest, AFailureIsToldOnce) {
+    Log::ExpectError("Was not able to load object with name: saucer from bundle: cups");
+    Log::ExpectError("Was not able to load object with name: cups from bundle: missing");
     auto& loader = SceneObject::Create("Loader").Add<Kelvex::CollectionLoaders::CollectionLoader>();
     int failed = 0;
     loader.LoadCollectionObject("cups", "saucer", [](auto) { FAIL(); }, [&] { ++failed; });

@@ -1,6 +1,7 @@
 #include "core/content/AssetBundleManager.h"
 
 #include "core/content/tests/ContentServer.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 
 using namespace Kelvex::GamesFramework::Assets;
@@ -70,6 +71,8 @@ TEST_F(AssetBundleManagerTest, CancellingEndsDownloadsAndUnloads) {
 }
 
 TEST_F(AssetBundleManagerTest, HandsOnOneObjectOrSaysWhyNot) {
+    Engine::Log::ExpectError("Was not able to load object with name: saucer from bundle: cups");
+    Engine::Log::ExpectError("Was not able to load object with name: cups from bundle: missing");
     struct Owner : Component {};
     auto& owner = SceneObject::Create("Owner").Add<Owner>();
     std::string story;

@@ -5,6 +5,7 @@
 #include "core/tests/SetFields.h"
 #include "engine/device/Device.h"
 #include "engine/frame/Machine.h"
+#include "engine/log/Errors.h"
 #include "engine/scenes/Scenes.h"
 
 using namespace Engine;
@@ -43,6 +44,7 @@ struct LogWriterTest : testing::Test {
 };
 
 TEST_F(LogWriterTest, KeepsTheLatestLinesWithAndWithoutTheirTraces) {
+    Log::ExpectError("quack");
     for (int i = 1; i <= 201; ++i) Log::Info("line " + std::to_string(i) + ".");
     Log::Caught("hook of Duck", std::runtime_error("quack"));
     auto& viewer = Open();

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 
 using namespace Kelvex::Core;
@@ -54,6 +55,7 @@ TEST_F(UpdateManagerTest, ChangesCountFromTheNextFrameOnAndPendingOnesAreNotSear
 }
 
 TEST_F(UpdateManagerTest, ChangesFromInsideLeaveTheWalkAloneAndAnErrorEndsIt) {
+    Engine::Log::ExpectError("exception: no ");
     auto& updates = UpdateManager::Instance();
     Counter later, added;
     bool fail = false;
@@ -114,6 +116,7 @@ TEST_F(MessagingTest, DeliversOnceAFrameInOrderWithWhatIsPublishedMeanwhile) {
 }
 
 TEST_F(MessagingTest, AnErrorKeepsTheRestForTheNextFrameAndEndedSubscribersAreForgotten) {
+    Engine::Log::ExpectError("exception: no ");
     auto& broker = MessageBroker::Instance();
     Listener listener;
     broker.SubscribeForMessage("bad", listener);

@@ -5,6 +5,7 @@
 #include "core/text/SafeString.h"
 #include "core/text/StringExtension.h"
 #include "core/text/UriExtensions.h"
+#include "engine/log/Errors.h"
 
 namespace {
 
@@ -46,6 +47,8 @@ struct SafeStringTest : testing::Test {
 };
 
 TEST_F(SafeStringTest, NeverFailsAndReportsWhatIsWrongWithAText) {
+    Engine::Log::ExpectError("SafeString.Format failed after repair: '{ stray {0}' is no placeholder");
+    Engine::Log::ExpectError("SafeString.Format failed after repair: placeholder number out of range");
     using namespace ::Utils;
     EXPECT_EQ(SafeString::Format("{0} of {1}", 3, "10"), "3 of 10");
     EXPECT_EQ(SafeString::Format("", 3), "");

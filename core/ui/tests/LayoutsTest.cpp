@@ -4,6 +4,7 @@
 #include "core/ui/ScrollComponents.h"
 #include "core/ui/SizeFitters.h"
 #include "engine/device/Turning.h"
+#include "engine/log/Errors.h"
 #include "engine/ui/tests/UiFixture.h"
 
 namespace {
@@ -118,6 +119,7 @@ TEST_F(LayoutsTest, AnElementComesBackToItsFirstPlace) {
 using namespace Kelvex::Common;
 
 TEST_F(LayoutsTest, ListenersHearHowTheScreenStandsWhereverTheyAre) {
+    Engine::Log::ExpectError("Rectangle here");
     auto& tall = Element("tall", *canvas, {300, 900});
     auto& wide = Element("wide", *canvas, {900, 300});
     With<RectTransformOrientationListener>("without a place to go", *canvas, {50, 50});

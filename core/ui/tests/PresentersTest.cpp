@@ -6,6 +6,7 @@
 #include "core/ui/WorldLook.h"
 #include "engine/device/Device.h"
 #include "engine/drawing/Drawing.h"
+#include "engine/log/Errors.h"
 #include "engine/ui/tests/UiFixture.h"
 
 namespace {
@@ -130,6 +131,7 @@ TEST_F(PresentersTest, LinksOpenInTheBrowser) {
 }
 
 TEST_F(PresentersTest, ThePointerHasOneModeForAll) {
+    Engine::Log::ExpectError("There is no pointer mode 7");
     using Kelvex::GamesFramework::Utils::CursorController;
     auto& current = CursorController::CurrentCursorType();
     Add<CursorController>(SceneObject::Create("world"), {{"useThisInStart", "Custom"}});

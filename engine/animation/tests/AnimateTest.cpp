@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
 
@@ -86,6 +87,7 @@ TEST_F(AnimateTest, DelaysSpeedsLoopsAndHandles) {
 }
 
 TEST_F(AnimateTest, DiesQuietlyWithItsTargetAndItsErrorsAreCaught) {
+    Log::ExpectError("exception: no ");
     Animate::Position(*object, {1, 0, 0}, 0.3f, {.onComplete = Note("never ")});
     Animate::Call(*object, 0.3f, Note("never "));
     Animate::Call(0.2f, Note("call "));

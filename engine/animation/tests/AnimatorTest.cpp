@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
@@ -69,6 +70,7 @@ struct AnimatorTest : testing::Test {
 };
 
 TEST_F(AnimatorTest, ChangesStatesByItsConditionsAndBlendsBack) {
+    Log::ExpectError("A clip on Door moves what is not there: Bell scale");
     animator->SetTrigger("Knock");
     animator->SetBool("Locked", true);
     animator->SetNumber("Strength", 3);
@@ -92,6 +94,7 @@ TEST_F(AnimatorTest, ChangesStatesByItsConditionsAndBlendsBack) {
 }
 
 TEST_F(AnimatorTest, PlaysAtOnceAndBeginsAnewWhenItComesBack) {
+    Log::ExpectError("A clip on Door moves what is not there: Bell scale");
     animator->Play("Base.Open");
     animator->Play("Nowhere");
     Pass(5);
@@ -112,6 +115,7 @@ TEST_F(AnimatorTest, PlaysAtOnceAndBeginsAnewWhenItComesBack) {
 }
 
 TEST_F(AnimatorTest, MovesFromWhereOthersPutItsObject) {
+    Log::ExpectError("A clip on Door moves what is not there: Bell scale");
     animator->Play("Open");
     Pass(1);
     animator->Object().SetLocalPosition({20, 5, 0});

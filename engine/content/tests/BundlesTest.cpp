@@ -11,6 +11,7 @@
 #include "engine/content/Library.h"
 #include "engine/frame/Inbox.h"
 #include "engine/http/Http.h"
+#include "engine/log/Errors.h"
 #include "engine/random/Digest.h"
 #include "engine/storage/Files.h"
 
@@ -81,6 +82,7 @@ TEST_F(BundlesTest, AnUnlistedBundleIsNeitherKeptNorChecked) {
 }
 
 TEST_F(BundlesTest, TellsAnErrorFromDamagedContent) {
+    Log::ExpectError("The bundle cups can't be used: this is no bundle");
     auto missing = Fetch("plates", hash, crc);
     EXPECT_EQ(missing->ErrorKind(), BundleRequest::Error::Protocol);
     EXPECT_EQ(missing->ErrorText(), "HTTP/1.1 404 Not Found");

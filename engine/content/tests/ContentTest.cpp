@@ -2,6 +2,7 @@
 
 #include "engine/content/Library.h"
 #include "engine/describe/Type.h"
+#include "engine/log/Errors.h"
 #include "engine/object/Layers.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
@@ -68,6 +69,9 @@ struct ContentTest : testing::Test {
 };
 
 TEST_F(ContentTest, MakesASceneWithItsReferences) {
+    Log::ExpectError("scene kitchen: this app has no component Baker");
+    Log::ExpectError("scene kitchen: Bob: Cook.hats: expected whole number, found \"many\"");
+    Log::ExpectError("There is no Recipe called kitchen/Stew");
     Scenes::OpenFirst("kitchen");
     auto ann = World::Now().Find<Cook>();
     ASSERT_TRUE(ann);
@@ -86,6 +90,7 @@ TEST_F(ContentTest, MakesASceneWithItsReferences) {
 }
 
 TEST_F(ContentTest, FindsAssetsByNameAndType) {
+    Log::ExpectError("no colours");
     EXPECT_EQ(bundle->Find<Drawing>("menu")->colours, "rg");
     EXPECT_EQ(bundle->Find<Drawing>("menu"), bundle->Find("menu"));
     EXPECT_FALSE(bundle->Find<Recipe>("menu"));
@@ -141,6 +146,7 @@ TEST(Layers, NamesGetNumbersAndGiveThemBack) {
 }
 
 TEST_F(ContentTest, ADamagedBundleIsRefused) {
+    Log::ExpectError("damaged");
     auto whole = Kitchen();
     EXPECT_THROW(BundleFile::Read(""), ReadError);
     for (std::size_t length : {std::size_t(7), std::size_t(20), whole.size() - 1})

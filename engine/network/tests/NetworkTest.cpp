@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/log/Errors.h"
 #include "engine/network/GameRecords.h"
 #include "engine/network/NetworkView.h"
 #include "engine/network/Rates.h"
@@ -156,6 +157,7 @@ TEST_F(NetworkTest, AllDevicesEndWithTheSameValues) {
 }
 
 TEST_F(NetworkTest, CallsReachWhatAClassMarksForThem) {
+    Log::ExpectError("malformed record");
     EXPECT_THAT(RemoteCallNames(), testing::Contains("Boost"));
     auto &ann = AddPlaying("1"), &ben = AddPlaying("2");
     ann.view->Call(To::Others, "Boost", {2, "go"});
@@ -198,6 +200,7 @@ TEST_F(NetworkTest, WhatOthersSendWaitsForTheOwnMatch) {
 }
 
 TEST_F(NetworkTest, ThingsAreMadeInEverybodysScene) {
+    Log::ExpectError("[Network] Mower is not ours to destroy");
     auto original = SceneObject::Make("Mower");
     original->Add<NetworkView>();
     original->Add<Car>();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/describe/Type.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 
 using namespace Engine;
@@ -110,6 +111,8 @@ struct Faulty : Recorder {
 };
 
 TEST_F(ObjectTest, AnErrorStaysInItsHook) {
+    Log::ExpectError("no plan");
+    Log::ExpectError("Recorder here");
     auto& faulty = SceneObject::Create("faulty").Add<Faulty>();
     EXPECT_FALSE(faulty.IsOn());
     auto& blind = SceneObject::Create("blind").Add<Recorder>();

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "engine/routines/Routine.h"
 #include "engine/time/Time.h"
@@ -118,6 +119,8 @@ TEST_F(RoutineTest, GoesOnInTheOrderOfWaitingAndIsOnTime) {
 }
 
 TEST_F(RoutineTest, EndsWithItsObjectAndByErrors) {
+    Log::ExpectError("exception: no ");
+    Log::ExpectError("Walker here");
     auto running = StartRoutine(*walker, walker->Walk());
     walker->SetOn(false);
     EXPECT_TRUE(running.IsRunning());

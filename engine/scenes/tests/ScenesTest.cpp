@@ -5,6 +5,7 @@
 #include <thread>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 
 namespace Engine {
@@ -116,6 +117,8 @@ TEST_F(ScenesTest, MakesASceneInTheBackgroundOverSeveralFrames) {
 }
 
 TEST_F(ScenesTest, AMissingSceneLeavesTheOpenOne) {
+    Log::ExpectError("There is no scene called 'nowhere'; the open one stays");
+    Log::ExpectError("There is no scene called 'nowhere either'; the open one stays");
     Scenes::OpenFirst("first");
     Scenes::Load("nowhere");
     auto load = Scenes::LoadInBackground("nowhere either");

@@ -4,6 +4,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/BundleFile.h"
 #include "engine/describe/Kind.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/SoundOutput.h"
@@ -106,6 +107,7 @@ TEST_F(SoundTest, GroupsScaleBelowTheMaster) {
 }
 
 TEST_F(SoundTest, UnreadableSoundsSayTheirNameAndAMissingDeviceEndsNothing) {
+    Log::ExpectError("No sound device: the app is silent");
     EXPECT_THROW(AudioClip::Read("broken", "no sound at all"), ReadError);
     EXPECT_EQ(source->clip->Unpack().size(), 16000u);
     Time::Drive(false);

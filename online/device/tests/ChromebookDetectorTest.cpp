@@ -5,6 +5,7 @@
 #include "core/build/MobilePlatformDetector.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/device/Device.h"
+#include "engine/log/Errors.h"
 
 namespace {
 
@@ -19,6 +20,7 @@ struct Laptop : Engine::Device {
 };
 
 TEST(ChromebookDetector, AsksTheDeviceOnceAndTakesAFailureForANo) {
+    Engine::Log::ExpectError("no activity yet");
     using namespace Kelvex::Utils;
     for (bool fails : {false, true}) {
         Engine::ProcessWideValues::EmptyAll();

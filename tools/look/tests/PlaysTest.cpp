@@ -26,7 +26,7 @@ TEST_P(Plays, GoWell) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(All, Plays, testing::ValuesIn(AllPlays()), [](auto& play) {
+INSTANTIATE_TEST_SUITE_P(, Plays, testing::ValuesIn(AllPlays()), [](auto& play) {
     auto name = std::filesystem::path(play.param).stem().string();
     for (char& c : name)
         if (!std::isalnum(static_cast<unsigned char>(c))) c = '_';

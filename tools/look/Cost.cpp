@@ -1,0 +1,86 @@
+#include "tools/look/Cost.h"
+
+#include <epoxy/gl.h>
+
+#include <chrono>
+
+#include "engine/camera/Camera.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/Screen.h"
+#include "tools/look/Child.h"
+
+using namespace Engine;
+
+namespace {
+
+Cost counted;
+decltype(epoxy_glDrawElements) drawElements;
+decltype(epoxy_glDrawArrays) drawArrays;
+decltype(epoxy_glDrawElementsInstanced) drawCopies;
+
+void Count(GLenum kind, long corners) {
+    ++counted.drawCalls;
+    counted.triangles += kind == GL_TRIANGLES ? corners / 3 : std::max(corners - 2, 0L);
+}
+void EPOXY_CALLSPEC CountElements(GLenum kind, GLsizei corners, GLenum type, const void* indices) {
+    Count(kind, corners);
+    drawElements(kind, corners, type, indices);
+}
+void EPOXY_CALLSPEC CountArrays(GLenum kind, GLint first, GLsizei corners) {
+    Count(kind, corners);
+    drawArrays(kind, first, corners);
+}
+void EPOXY_CALLSPEC CountCopies(GLenum kind, GLsizei corners, GLenum type, const void* indices, GLsizei copies) {
+    Count(kind, long(corners) * copies);
+    drawCopies(kind, corners, type, indices, copies);
+}
+
+/// As long as it lives, the drawing functions count what they are asked for.
+class Counting {
+public:
+    Counting() {
+        // Each finds the driver's function with its first call.
+        glDrawElements(GL_TRIANGLES, 0, GL_UNSIGNED_INT, nullptr);
+        glDrawArrays(GL_TRIANGLES, 0, 0);
+        glDrawElementsInstanced(GL_TRIANGLES, 0, GL_UNSIGNED_INT, nullptr, 0);
+        while (glGetError()) {}
+        drawElements = std::exchange(epoxy_glDrawElements, CountElements);
+        drawArrays = std::exchange(epoxy_glDrawArrays, CountArrays);
+        drawCopies = std::exchange(epoxy_glDrawElementsInstanced, CountCopies);
+    }
+    ~Counting() {
+        epoxy_glDrawElements = drawElements;
+        epoxy_glDrawArrays = drawArrays;
+        epoxy_glDrawElementsInstanced = drawCopies;
+    }
+};
+
+}
+
+Cost Cost::Of(Child& child) {
+    constexpr int frames = 20;
+    Screen::Now().Ready().Use();
+    Drawing::RenderFrame();
+    auto camera = Camera::Main();
+    Cost cost;
+    Counting counting;
+    auto begin = std::chrono::steady_clock::now();
+    for (int i = 0; i < frames; ++i) {
+        counted = {};
+        child.Wait(1.0 / Machine::framesPerSecond);
+        if (camera) camera->Object().SetPosition(camera->Object().Position() + Vec3(0, i % 2 ? 0.001f : -0.001f, 0));
+        Drawing::RenderFrame();
+        glFinish();
+        cost.triangles = std::max(cost.triangles, counted.triangles);
+        cost.drawCalls = std::max(cost.drawCalls, counted.drawCalls);
+    }
+    std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    cost.milliseconds = took.count() / frames;
+    return cost;
+}
+
+std::string Cost::ToText() const {
+    char text[100];
+    std::snprintf(text, sizeof text, "%.1f ms a frame, %ld triangles, %d draw calls", milliseconds, triangles, drawCalls);
+    return text;
+}
