@@ -104,7 +104,7 @@ std::string Spoil(const std::string& answer, Dice& dice) {
 std::vector<std::string> AllScenes() {
     std::vector<std::string> scenes;
     std::error_code missing;
-    for (auto& file : std::filesystem::recursive_directory_iterator(Assets::BesideProgram(), missing)) {
+    for (auto& file : std::filesystem::directory_iterator(Assets::BesideProgram() + "/app", missing)) {
         if (file.path().extension() != ".bundle") continue;
         auto bundle = BundleFile::Open(file.path());
         for (auto& entry : bundle->Entries())

@@ -6,7 +6,7 @@
 
 #include "tools/look/Child.h"
 
-/// All scenes of the packed content, from every bundle.
+/// All scenes that ship with the app.
 std::vector<std::string> AllScenes();
 
 /// Chance that is the same for the same seed.
