@@ -119,6 +119,7 @@ private:
 
     static Quat AsTurn(Vec4 v) { return Quat(v.w, v.x, v.y, v.z); }
     float Distance() const {
+        if (_track.length) return _track.length();
         if (!_track.turns) return glm::length(_track.end - _start);
         return glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(AsTurn(_start), AsTurn(_track.end))))));
     }

@@ -70,6 +70,8 @@ struct Track {
     bool turns = false;
     /// Instead of going to the end: how far from the start it is at each part of the time, none at the end.
     std::function<Vec4(float)> detour = nullptr;
+    /// How long the way is, where that is not the distance to the end.
+    std::function<float()> length = nullptr;
 };
 Animation Start(const Tracked& target, Track track, float duration, const Motion& motion = {});
 
@@ -108,6 +110,17 @@ Animation LocalRotation(SceneObject& object, Quat end, float duration, const Mot
 Animation LocalEuler(SceneObject& object, Vec3 end, float duration, const Motion& motion = {});
 Animation LookAt(SceneObject& object, Vec3 point, float duration, const Motion& motion = {});
 Animation Scale(SceneObject& object, Vec3 end, float duration, const Motion& motion = {});
+
+enum class Through { Straight, Curved };
+/// From where it stands through all these points, equally quick in every part. At each it calls with the point's
+/// index; at the first one at once when it stands there already.
+///
+///     Animate::Along(plane, points, 30, {.easing = Easing::Linear}, {this, &Plane::Turn});
+Animation Along(SceneObject& object, std::vector<Vec3> points, float duration, const Motion& motion = {},
+                Callback<int> atPoint = {}, Through through = Through::Curved);
+/// In so many arcs of that height; the end may lie higher or lower than the start.
+Animation Jump(SceneObject& object, Vec3 end, float height, int arcs, float duration,
+               const Motion& motion = {.easing = Easing::Linear});
 
 /// What a punch or shake moves. It lasts exactly its time and ends where the object stood: one that begins while
 /// another runs, or after one was stopped midway, goes back to where that one began.

@@ -58,6 +58,40 @@ TEST_F(AnimateTest, LastsItsTimeAndEndsExactlyOnItsEnd) {
     EXPECT_EQ(story, "done start step end ");
 }
 
+TEST_F(AnimateTest, GoesThroughPointsAtOnePaceAndTellsOfEach) {
+    object->SetPosition({1, 0, 0});
+    std::vector<Vec3> points{{1, 0, 0}, {2, 0, 0}, {2, 0, 3}};
+    auto tell = [this](int point) {
+        story += std::to_string(point);
+        if (point == 1) throw std::runtime_error("fails, and is not the end of it");
+    };
+    Animate::Along(*object, points, 0.4f, {.easing = Easing::Linear, .onComplete = Note(" done")}, tell,
+                   Animate::Through::Straight);
+    Pass(2);
+    EXPECT_LT(glm::distance(object->Position(), Vec3(2, 0, 1)), 1e-4f);
+    EXPECT_EQ(story, "01");
+    Pass(2);
+    EXPECT_EQ(object->Position(), points.back());
+    EXPECT_EQ(story, "012 done");
+
+    Animate::Along(*object, {{0, 0, 2}, {4, 0, 0}}, 10, {.easing = Easing::Linear, .bySpeed = true, .relative = true});
+    Pass(7);
+    EXPECT_EQ(object->Position(), Vec3(6, 0, 3)) << "a little over 6.4 m at 10 m a second";
+}
+
+TEST_F(AnimateTest, JumpsInArcsAndLandsExactly) {
+    float highest = 0;
+    Vec3 end{3.3f, 1.7f, -0.1f};
+    Animate::Jump(*object, end, 2, 2, 1, {.easing = Easing::Linear, .onStep = [&] {
+                      highest = std::max(highest, object->Position().y);
+                  }});
+    Pass(5);
+    EXPECT_NEAR(object->Position().y, end.y / 2, 1e-3f) << "between both arcs";
+    Pass(5);
+    EXPECT_EQ(object->Position(), end);
+    EXPECT_NEAR(highest, 2 + 0.75f * end.y, 0.2f);
+}
+
 TEST_F(AnimateTest, DelaysSpeedsLoopsAndHandles) {
     Animate::Position(*object, {2, 0, 0}, 10, {.easing = Easing::Linear, .delay = 0.1f, .bySpeed = true, .relative = true});
     object->SetLocalPosition({1, 0, 0});
