@@ -43,8 +43,13 @@ float Camera::Aspect() const {
 }
 
 float Camera::FieldOfView() const {
-    return portraitFieldOfView > 0 && Aspect() < 1 ? portraitFieldOfView : fieldOfView;
+    float angle = portraitFieldOfView > 0 && Aspect() < 1 ? portraitFieldOfView : fieldOfView;
+    if (leastWidth <= 0) return angle;
+    float half = leastWidth / 2 / (Aspect() * SubjectDistance());
+    return std::max(angle, glm::degrees(2 * std::atan(half)));
 }
+
+float Camera::HalfHeight() const { return std::max(halfHeight, leastWidth / 2 / Aspect()); }
 
 Mat4 Camera::ViewMatrix() const {
     Mat4 turn = glm::mat4_cast(glm::inverse(Object().Rotation()));
@@ -53,9 +58,10 @@ Mat4 Camera::ViewMatrix() const {
 
 Mat4 Camera::ProjectionMatrix() const {
     float aspect = Aspect();
-    if (orthographic)
-        return glm::orthoLH_NO(-halfHeight * aspect, halfHeight * aspect, -halfHeight, halfHeight, nearest,
-                               farthest);
+    if (orthographic) {
+        float half = HalfHeight();
+        return glm::orthoLH_NO(-half * aspect, half * aspect, -half, half, nearest, farthest);
+    }
     return glm::perspectiveLH_NO(glm::radians(glm::clamp(FieldOfView(), 1.0f, 179.0f)), aspect, nearest,
                                  farthest);
 }
@@ -75,7 +81,7 @@ Vec3 Camera::WorldToView(Vec3 point) const {
 
 Vec3 Camera::ViewToWorld(Vec3 point) const {
     Vec2 side = Vec2(point) * 2.0f - 1.0f;
-    float half = orthographic ? halfHeight : std::tan(glm::radians(FieldOfView()) / 2) * point.z;
+    float half = orthographic ? HalfHeight() : std::tan(glm::radians(FieldOfView()) / 2) * point.z;
     Vec3 seen(side.x * half * Aspect(), side.y * half, point.z);
     return Object().Position() + Object().Rotation() * seen;
 }

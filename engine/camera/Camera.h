@@ -37,6 +37,9 @@ public:
     /// From the lower to the upper edge, in degrees; on a screen higher than wide the second one, unless it
     /// is 0.
     float fieldOfView = 35, portraitFieldOfView = 0;
+    /// However narrow the screen, it shows so many metres from side to side: at the subject's distance, when it is
+    /// not orthographic. Set that distance too if it moves.
+    float leastWidth = 0;
     float nearest = 0.1f, farthest = 400;
     /// What it sees.
     LayerMask layers;
@@ -58,7 +61,9 @@ public:
     /// All live ones, in drawing order.
     static std::vector<Camera*> Live();
 
+    /// As the screen's form makes them.
     float FieldOfView() const;
+    float HalfHeight() const;
     /// The part of the screen that it draws on, in pixels.
     Rect PixelRect() const;
     float Aspect() const;
@@ -76,8 +81,8 @@ public:
     /// Draws once on its texture now, even when the camera is switched off.
     void DrawNow();
 
-    DESCRIBE(Camera, (Component), orthographic, halfHeight, fieldOfView, portraitFieldOfView, nearest,
-             farthest, layers, view, drawOrder, ground, colour, subjectDistance)
+    DESCRIBE(Camera, (Component), orthographic, halfHeight, fieldOfView, portraitFieldOfView, leastWidth,
+             nearest, farthest, layers, view, drawOrder, ground, colour, subjectDistance)
 
 protected:
     void OnEnabled() override;
