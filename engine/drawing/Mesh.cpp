@@ -64,6 +64,10 @@ bool Mesh::IsRound() const {
            parts[0].copies <= 1;
 }
 
+bool Mesh::HasWater() const {
+    return std::any_of(parts.begin(), parts.end(), [](auto& part) { return part.water > 0; });
+}
+
 const Mesh& Mesh::AtDetail(float pixelsAMetre) const {
     int level = ownLevel + int(std::lround(std::log2(std::max(pixelsAMetre, 1.0f) / ownPixels)));
     level = glm::clamp(level, 0, levels - 1);

@@ -12,7 +12,7 @@ struct MeshVertex {
     Vec2 uv{0};
     /// Bytes for 0 to 1.
     std::array<std::uint8_t, 4> colour{255, 255, 255, 255};
-    /// Gloss, glow, stripes, shadeless.
+    /// Gloss, glow, stripes or water, shadeless.
     std::array<std::uint8_t, 4> surface{};
     /// In a figure: two bones, the share of the second, and the material's slot.
     std::array<std::uint8_t, 4> bend{};
@@ -78,6 +78,8 @@ public:
     int SlotCount() const { return int(Data().laterSlots.size()) + 1; }
     /// A single ball round its origin, which looks the same however it is turned.
     bool IsRound() const;
+    /// A part of it is water, which moves.
+    bool HasWater() const;
 
     /// The same with curves as fine as it needs when a metre of it covers so many pixels.
     const Mesh& AtDetail(float pixelsAMetre) const;

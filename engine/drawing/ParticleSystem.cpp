@@ -1,6 +1,6 @@
 #include "engine/drawing/ParticleSystem.h"
 
-#include "engine/base/ProcessWide.h"
+#include "engine/drawing/Ribbon.h"
 #include "engine/drawing/SceneView.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Search.h"
@@ -10,26 +10,6 @@ namespace Engine {
 
 REGISTER_TYPE(ParticleReports)
 REGISTER_TYPE(ParticleSystem)
-
-namespace {
-
-/// What is drawn without a sprite.
-const Sprite& Dot() {
-    static ProcessWide<std::unique_ptr<Sprite>> dot;
-    if (!*dot) {
-        constexpr int size = 32;
-        Picture picture({size, size}, {1, 1, 1, 0});
-        for (int y = 0; y < size; ++y)
-            for (int x = 0; x < size; ++x) {
-                float away = glm::length(Vec2(x, y) - (size - 1) / 2.0f);
-                picture.Set(x, y, {1, 1, 1, glm::clamp(size / 2.0f - away, 0.0f, 1.0f)});
-            }
-        *dot = std::make_unique<Sprite>(Texture::Make(std::move(picture)));
-    }
-    return **dot;
-}
-
-}
 
 void ParticleSystem::OnEnabled() {
     Renderer::OnEnabled();
@@ -134,7 +114,7 @@ void ParticleSystem::Report() {
 
 ParticleSystem::Face ParticleSystem::FaceOf(const Particle& p, Vec3 right, Vec3 up) const {
     auto* sprite = p.sprite < 0 ? nullptr : sprites[std::size_t(p.sprite) % sprites.size()].get();
-    Face face{sprite && sprite->texture ? sprite : &Dot(), {}, {}};
+    Face face{sprite && sprite->texture ? sprite : &Ribbon::Disc(), {}, {}};
     if (p.colour >= 0 && !colours.empty()) face.colour = colours[std::size_t(p.colour) % colours.size()];
     float t = p.age / p.life, half = p.size * glm::mix(1.0f, endSize, t) / 2;
     face.colour.a *= glm::clamp((1 - t) * 4, 0.0f, 1.0f);

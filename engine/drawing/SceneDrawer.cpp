@@ -93,7 +93,7 @@ struct Scene3D {
 }
 
 struct SceneDrawer::Work {
-    std::unique_ptr<ToyProgram> toys[16];
+    std::unique_ptr<ToyProgram> toys[32];
     Gl::Program shades{"for contact shade", Join(Shaders::common, Shaders::shadeVertex).c_str(),
                        Shaders::shadeFragment};
     Gl::Program pictures{"for pictures in the world", Join(Shaders::common, Shaders::pictureVertex).c_str(),
@@ -135,13 +135,13 @@ struct SceneDrawer::Work {
         glDeleteTextures(1, &wholeColours);
     }
 
-    ToyProgram& Toy(bool sunMapped, bool textured, bool bends, bool portrait) {
-        auto& toy = toys[(sunMapped ? 1 : 0) + (textured ? 2 : 0) + (bends ? 4 : 0) + (portrait ? 8 : 0)];
+    ToyProgram& Toy(bool sunMapped, bool textured, bool bends, bool portrait, bool lamps) {
+        auto& toy = toys[(sunMapped ? 1 : 0) + (textured ? 2 : 0) + (bends ? 4 : 0) + (portrait ? 8 : 0) + (lamps ? 16 : 0)];
         if (!toy)
             toy = std::make_unique<ToyProgram>(
                 Join(Shaders::common, bends ? Shaders::bones : "") + Shaders::toyVertex,
                 std::string(sunMapped ? "#define SUN_MAP\n" : "") + (textured ? "#define TEXTURED\n" : "") +
-                    (portrait ? "#define PORTRAIT\n" : "") +
+                    (portrait ? "#define PORTRAIT\n" : "") + (lamps ? "#define LAMPS\n" : "") +
                     Shaders::common + Shaders::toyFragment);
         return *toy;
     }
@@ -374,7 +374,8 @@ struct SceneDrawer::Work {
     void DrawItem(const Item& item, const SceneView& view, const Scene3D& scene) {
         auto texture = item.material ? item.material->MainTexture() : nullptr;
         bool portrait = item.material && item.material->Number(portraitLight) > 0;
-        ToyProgram& toy = Toy(scene.sunMapped && !portrait, texture != nullptr, item.figure, portrait);
+        ToyProgram& toy = Toy(scene.sunMapped && !portrait, texture != nullptr, item.figure, portrait,
+                              view.lamps.count > 0 && !portrait);
         if (Use(toy.program, view)) {
             auto& sun = scene.sun;
             glUniform3fv(toy.program.At("sun"), 1, &sun.towards.x);
@@ -383,6 +384,12 @@ struct SceneDrawer::Work {
             glUniform1i(toy.program.At("airCount"), int(view.air.size()));
             if (!view.air.empty()) glUniform4fv(toy.program.At("air"), int(view.air.size()), &view.air[0].x);
             if (portrait) SetPortraitLight(toy.program);
+            glUniform1f(toy.program.At("time"), view.waterTime);
+            if (view.lamps.count > 0) {
+                glUniform4fv(toy.program.At("lampPlaces"), 4, &view.lamps.places[0].x);
+                glUniform4fv(toy.program.At("lampWays"), 4, &view.lamps.ways[0].x);
+                glUniform3fv(toy.program.At("lampColours"), 4, &view.lamps.colours[0].x);
+            }
             if (scene.sunMapped) {
                 glUniformMatrix4fv(toy.program.At("toSun"), 1, false, &sun.toSun[0].x);
                 glUniform1f(toy.program.At("sunTexel"), sun.texel);

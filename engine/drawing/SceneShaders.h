@@ -106,8 +106,14 @@ uniform int airCount;
 #ifdef PORTRAIT
 uniform vec4 fixedAmbient, keyWay, keyLight, fillWay, fillLight;
 #endif
+uniform float time;         // of the water, in seconds
 #ifdef TEXTURED
 uniform sampler2D picture;
+#endif
+#ifdef LAMPS
+uniform vec4 lampPlaces[4]; // and how far each reaches
+uniform vec4 lampWays[4];   // and the cosine of half its angle
+uniform vec3 lampColours[4];
 #endif
 #ifdef SUN_MAP
 uniform sampler2DShadow sunMap;
@@ -140,6 +146,30 @@ vec3 FromAbove(float up) {
     }
     return light;
 }
+#ifdef LAMPS
+vec3 LampLight(vec3 N) {
+    vec3 light = vec3(0);
+    for (int i = 0; i < 4; ++i) {
+        vec3 to = lampPlaces[i].xyz - place;
+        float away = length(to) / lampPlaces[i].w, near = max(1. - away * away, 0.), edge = lampWays[i].w;
+        to = normalize(to);
+        float inside = smoothstep(edge, mix(edge, 1., .35), dot(-to, lampWays[i].xyz));
+        light += lampColours[i] * (near * near * inside * clamp(.7 * dot(N, to) + .3, 0., 1.));
+    }
+    return light;
+}
+#endif
+
+/// Light that dances on water `size` metres apart; further away it melts into the colour of the sky.
+vec3 Water(vec3 a, float size) {
+    vec2 q = place.xz / size;
+    float t = time / (.5 + .5 * size), away = length(place - eye) / (mist.z * max(size, .7));
+    q += .55 * vec2(sin(q.y * 1.1 + t), cos(q.x * .9 - t * .7));
+    q += .30 * vec2(sin(q.y * 2.3 - t * 1.1), cos(q.x * 2.1 + t));
+    float w = abs(sin(q.x * 1.25) * sin(q.y * 1.15));
+    a *= 1. + .10 * sin(q.x * .35 + q.y * .22 + sin(q.y * .3));
+    return mix(a, vec3(1), .5 * exp(-1.2 * away) * smoothstep(.11, .02, w));
+}
 
 void main() {
     float gloss = surface.x, glow = surface.y;
@@ -151,7 +181,8 @@ void main() {
     a *= plain * plain;
     alpha *= texel.a;
 #endif
-    a *= 1. + surface.z * .08 * sign(fract(place.z * 1.25) - .5);
+    if (surface.z > .5) a = Water(a, max((surface.z - .51) * 10.2, .1));
+    else a *= 1. + surface.z * .163 * sign(fract(place.z * 1.25) - .5);
     vec3 N = normalize(normal), V = normalize(eye - place);
 #ifdef PORTRAIT
     float key = clamp(.62 * dot(N, keyWay.xyz) + .38, 0., 1.), fill = clamp(.5 * dot(N, fillWay.xyz) + .5, 0., 1.);
@@ -174,7 +205,11 @@ void main() {
     c += s * gloss * (.10 * n8 + .45 * n32);
     float rim = 1. - max(dot(N, V), 0.);
     c += vec3(.80, .88, 1) * (.7 * a + .3) * (.3 * h * rim * rim * rim);
-    c = mix(c * mood, 1.05 * a, glow);
+    c *= mood;
+#ifdef LAMPS
+    c += a * LampLight(N);
+#endif
+    c = mix(c, 1.05 * a, glow);
     c *= 1.25;
     c = c * (1. + .12 * c) / (1. + .32 * c);
     c = mix(c, horizon, Fog(place)) + haze;

@@ -5,38 +5,11 @@
 #include "engine/drawing/Figure.h"
 #include "engine/drawing/SceneShaders.h"
 #include "engine/drawing/Sky.h"
-#include "engine/maths/Colours.h"
+#include "engine/time/Time.h"
 
 namespace Engine {
 
 namespace {
-
-Vec3 Squared(Colour c) { return {c.r * c.r, c.g * c.g, c.b * c.b}; }
-
-struct MoodValues {
-    Colour top, horizon;
-    Vec3 light;
-    float haze = 1;
-    /// Where the sky's gradient begins, in screen heights above the horizon; where mist begins and how
-    /// quickly it grows, both in distances of the subject.
-    float skyFoot = -0.16f, mistStart = 1.15f, mistGrowth = 0.35f;
-};
-
-MoodValues ValuesOf(Mood mood) {
-    switch (mood) {
-        case Mood::Day:
-            break;
-        case Mood::Evening:
-            return {HexColour(0x7C6BEA), HexColour(0xFFD2B0), {1.06f, 0.90f, 0.86f}};
-        case Mood::UnderWater:
-            return {HexColour(0x1C7FD6), HexColour(0x8FE6F2), {0.72f, 0.98f, 1.10f}};
-        case Mood::Night:
-            return {HexColour(0x2A1F6B), HexColour(0x7A62D0), {0.60f, 0.60f, 0.98f}, 0};
-        case Mood::Studio:
-            return {HexColour(0x6FB4FF), HexColour(0xDCEBFF), {1, 1, 1}, 1, 0, 1.1f, 1};
-    }
-    return {HexColour(0x5BB8F5), HexColour(0xD6EFFF), {1, 1, 1}};
-}
 
 void PrintOf(Fingerprint& print, const Material& material) {
     print.Add(TintOf(material)), print.Add(PaintOf(material)), print.Add(material.Number("_Glow"));
@@ -51,7 +24,7 @@ void PrintOf(Fingerprint& print, const Material& material) {
 
 float DetailAt(const Camera& camera, float away) {
     float half = camera.orthographic
-                     ? camera.halfHeight
+                     ? camera.HalfHeight()
                      : std::tan(glm::radians(camera.FieldOfView()) / 2) * std::max(away, 0.5f);
     return camera.PixelRect().height / (2 * half);
 }
@@ -130,6 +103,8 @@ void SceneView::AddMesh(const Renderer& by, const Item& item, float away) {
             return;
         }
     }
+    // Slow things need few steps, and between two of them nothing is drawn anew.
+    if (item.mesh->HasWater()) waterTime = float(std::fmod(std::floor(Time::Seconds() * 15) / 15, 3600));
     _lastQueue = queue;
     Add(by, {Kind::Mesh, clear, by.drawOrder, queue, away, std::uint32_t(items.size())}, !clear && by.drawOrder == 0);
     items.push_back(item);
@@ -171,18 +146,15 @@ void SceneView::AddDisc(const Renderer& by, Vec3 centre, float radius, float str
 
 SceneView::SceneView(const Camera& seenBy) : camera(seenBy) {
     auto& object = camera.Object();
-    auto sky = Sky::Now();
     auto sun = Sun::Now();
-    MoodValues values = ValuesOf(sky ? sky->mood : Mood::Day);
-    if (sky && sky->top) values.top = *sky->top;
-    if (sky && sky->horizon) values.horizon = *sky->horizon;
+    auto values = Sky::Shown();
     float distance = camera.SubjectDistance();
     toView = camera.ProjectionMatrix() * camera.ViewMatrix();
     eye = object.Position(), forward = object.Forward();
-    top = Squared(values.top), horizon = Squared(values.horizon);
-    mood = values.light, haze = values.haze;
-    sunlight = sun ? Squared(sun->colour) * sun->intensity : Vec3(1);
-    ambient = sky ? Squared(sky->ambient) : Vec3(1);
+    top = values.top, horizon = values.horizon;
+    mood = values.light, ambient = values.ambient, haze = values.haze;
+    sunlight = sun ? sun->Light() : Vec3(1);
+    GatherLamps(eye + forward * distance);
     mist = {values.mistStart * distance, camera.orthographic ? 0 : values.mistGrowth / distance, distance, values.haze};
     ground = camera.ground, colour = camera.colour;
     area = camera.PixelRect();
@@ -196,6 +168,23 @@ SceneView::SceneView(const Camera& seenBy) : camera(seenBy) {
     skyFoot = level + values.skyFoot;
     Gather();
     TakePrint();
+}
+
+/// Takes those that matter most round the subject.
+void SceneView::GatherLamps(Vec3 subject) {
+    auto all = Lamp::Live();
+    std::erase_if(all, [](Lamp* lamp) { return lamp->Light() == Vec3(0); });
+    auto away = [&](Lamp* lamp) { return glm::distance(lamp->Object().Position(), subject) - lamp->reach; };
+    std::stable_sort(all.begin(), all.end(), [&](Lamp* a, Lamp* b) { return away(a) < away(b); });
+    all.resize(std::min(all.size(), lamps.places.size()));
+    for (Lamp* lamp : all) {
+        auto i = std::size_t(lamps.count++);
+        // Beyond half a turn everything is inside.
+        float edge = lamp->angle >= 180 ? -3 : std::cos(glm::radians(lamp->angle / 2));
+        lamps.places[i] = Vec4(lamp->Object().Position(), std::max(lamp->reach, 0.01f));
+        lamps.ways[i] = Vec4(lamp->Object().Forward(), edge);
+        lamps.colours[i] = lamp->Light();
+    }
 }
 
 void SceneView::Gather() {
@@ -262,7 +251,7 @@ void SceneView::Sort(Layer& layer) {
 void SceneView::TakePrint() {
     print.Add(toView), print.Add(eye), print.Add(top), print.Add(horizon), print.Add(mood);
     print.Add(sunlight), print.Add(ambient), print.Add(mist), print.Add(skyFoot), print.Add(int(ground));
-    print.Add(colour), print.Add(area);
+    print.Add(colour), print.Add(area), print.Add(lamps), print.Add(waterTime);
     for (auto& item : items) {
         print.Add(item.mesh->Id()), print.Add(item.slot), print.Add(item.toWorld);
         if (item.figure) {

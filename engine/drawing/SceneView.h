@@ -25,6 +25,13 @@ struct Item {
     std::uint32_t slots;
 };
 
+/// The lamps that shine on what is drawn, as the shaders take them.
+struct LampItems {
+    std::array<Vec4, 4> places{Vec4(1), Vec4(1), Vec4(1), Vec4(1)}, ways{};
+    std::array<Vec3, 4> colours{};
+    int count = 0;
+};
+
 /// What a camera sees, gathered before anything is drawn. Renderers add themselves:
 ///
 ///     void Ribbon::Show(SceneView& view, const Bounds& box) const {
@@ -45,6 +52,9 @@ public:
     CameraGround ground;
     Colour colour;
     Rect area;
+    LampItems lamps;
+    /// 0 without water.
+    float waterTime = 0;
 
     /// Whether it shows nothing but pictures, without perspective.
     bool IsFlat() const { return camera.orthographic && items.empty(); }
@@ -104,6 +114,7 @@ private:
     std::uint32_t _mask = 0;
     int _lastQueue = 0;
 
+    void GatherLamps(Vec3 subject);
     void Gather();
     void Add(const Renderer& by, Step step, bool solid = false);
     void Show(const Renderer& renderer, const Bounds& box);

@@ -19,6 +19,7 @@ enum class ShapeKind {
     Border,   // a low wall along closed points [x, z]: corners, width, height, bevel
     Lathe,    // points [distance from the axis, y] turned about the axis; corners, or smooth; arc
     Path,     // a tube through points [x, y, z]: radius, top (the last radius), closed
+    Band,     // a road, kerb or rail through points [x, y, z]: width, height (its thickness), aside, dash, bevel, closed
     Terrain,  // size (its extent), radius (how far it is flat), height (of the hills); otherColour in patches
     Tree,     // height; round crown
     Pine,     // height
@@ -28,7 +29,7 @@ enum class ShapeKind {
     Cap  // lies on a ball of that size, width thick; points [degrees round from the front, degrees from the
          // crown] are its hem, the same on both sides unless they go beyond 180: hair, hats, hoods
 };
-DESCRIBE_ENUM(ShapeKind, Box, Ball, Tube, Capsule, Cone, Outline, Star, Border, Lathe, Path, Terrain, Tree,
+DESCRIBE_ENUM(ShapeKind, Box, Ball, Tube, Capsule, Cone, Outline, Star, Border, Lathe, Path, Band, Terrain, Tree,
               Pine, Bush, Cloud, Flower, Cap)
 
 /// How colours change from a part's foot to its top.
@@ -62,6 +63,10 @@ struct ShapePart {
     /// How far round a lathe goes, with +z in the middle.
     float arc = 360;
     bool smooth = false, closed = false;
+    /// How far to the right of its points a band lies, seen along them; and of how long pieces and gaps it is made, as
+    /// lane marks and sleepers are.
+    float aside = 0;
+    Vec2 dash{0};
     /// Varies what grows.
     int seed = 0;
 
@@ -79,6 +84,8 @@ struct ShapePart {
     std::optional<Colour> otherColour;
     Tint tint = Tint::Toy;
     float gloss = 0.15f, glow = 0, stripes = 0, shadeless = 0;
+    /// Makes it a water surface, with light dancing about so many metres apart: .3 in a tub, 1 in a pond, 3 in a bay.
+    float water = 0;
     /// Which of the mesh's materials it takes.
     int slot = 0;
     /// In a figure: the bone that carries it. Beyond the joint it passes over to the bone above, and along a
@@ -95,8 +102,8 @@ struct ShapePart {
 
     BOOST_DESCRIBE_CLASS(ShapePart, (),
                          (kind, size, radius, height, width, top, taper, points, bevel, corners, arc, smooth,
-                          closed, seed, at, turn, scale, copies, copyAt, copyTurn, copyColours, twin, colour,
-                          otherColour, tint, gloss, glow, stripes, shadeless, slot, bone, stiff, thinnedBy,
+                          closed, aside, dash, seed, at, turn, scale, copies, copyAt, copyTurn, copyColours, twin, colour,
+                          otherColour, tint, gloss, glow, stripes, shadeless, water, slot, bone, stiff, thinnedBy,
                           inset, shade),
                          (), ())
 };

@@ -140,6 +140,8 @@ private:
                 return Lathe(p);
             case ShapeKind::Path:
                 return Path(p);
+            case ShapeKind::Band:
+                return Band(p);
             case ShapeKind::Terrain:
                 return Terrain(p);
             case ShapeKind::Tree:
@@ -443,6 +445,80 @@ private:
         Net(first, rows, columns, true);
     }
 
+    void Band(const ShapePart& p) {
+        auto curve = p.points.list.size() > 2 ? Curve(p.points, 8, 8, p.closed) : p.points.list;
+        if (curve.size() < 2) return;
+        if (p.closed) curve.push_back(curve.front());
+        std::vector<Vec3> line;
+        std::vector<float> lengths{0};
+        for (std::size_t i = 0; i < curve.size(); ++i) {
+            line.push_back(curve[i] + RightOf(curve, i, p.closed) * p.aside);
+            if (i) lengths.push_back(lengths.back() + glm::distance(line[i], line[i - 1]));
+        }
+        _shaded = true;
+        if (p.dash.x <= 0) return Lay(p, line, p.closed);
+        auto at = [&](float along) {
+            auto next = std::size_t(std::upper_bound(lengths.begin(), lengths.end(), along) - lengths.begin());
+            next = glm::clamp(next, std::size_t(1), line.size() - 1);
+            float gap = std::max(lengths[next] - lengths[next - 1], 1e-6f);
+            return glm::mix(line[next - 1], line[next], glm::clamp((along - lengths[next - 1]) / gap, 0.0f, 1.0f));
+        };
+        for (float from = p.dash.y / 2; from < lengths.back(); from += std::max(p.dash.x + p.dash.y, 0.02f)) {
+            float to = std::min(from + p.dash.x, lengths.back());
+            std::vector<Vec3> piece{at(from)};
+            for (std::size_t i = 0; i < line.size(); ++i)
+                if (lengths[i] > from + 0.01f && lengths[i] < to - 0.01f) piece.push_back(line[i]);
+            piece.push_back(at(to));
+            Lay(p, piece, false);
+        }
+    }
+
+    /// The level direction to the right of a line at one of its points.
+    static Vec3 RightOf(const std::vector<Vec3>& line, std::size_t i, bool closed) {
+        std::size_t last = line.size() - 1;
+        Vec3 way = line[i < last ? i + 1 : closed ? 1 : last] - line[i > 0 ? i - 1 : closed ? last - 1 : 0];
+        Vec3 right = glm::cross(Vec3(0, 1, 0), way);
+        return glm::length(right) > 1e-6f ? glm::normalize(right) : Vec3(1, 0, 0);
+    }
+
+    /// One piece of a band: an arch without a floor, and its two ends.
+    void Lay(const ShapePart& p, const std::vector<Vec3>& line, bool closed) {
+        float half = p.width / 2, bevel = std::min({p.bevel.value_or(0.4f * p.height), 0.8f * half, p.height});
+        Vec2 section[] = {{half, 0}, {half, p.height}, {-half, p.height}, {-half, 0}};
+        auto arch = RoundCorners(section, bevel, BevelSteps(bevel), false);
+        auto first = Next();
+        float length = 0;
+        for (std::size_t i = 0; i < line.size(); ++i) {
+            if (i) length += glm::distance(line[i], line[i - 1]);
+            Vec3 right = RightOf(line, i, closed);
+            for (auto& [at, normal] : arch)
+                Put(line[i] + right * at.x + Vec3(0, at.y, 0), right * normal.x + Vec3(0, normal.y, 0),
+                    {at.x / p.width + 0.5f, length / p.width});
+        }
+        Net(first, int(line.size()), int(arch.size()));
+        for (std::size_t end : {std::size_t(0), line.size() - 1}) {
+            if (closed || p.height < 0.03f) break;
+            Vec3 right = RightOf(line, end, false), out = glm::cross(right, Vec3(0, end ? 1 : -1, 0));
+            auto cap = Next();
+            for (auto& point : arch) Put(line[end] + right * point.at.x + Vec3(0, point.at.y, 0), out, {0, 0});
+            for (std::uint32_t i = 2; i < arch.size(); ++i) Triangle(cap, cap + i - 1, cap + i);
+        }
+        float strength = p.shade.value_or(p.height < 0.03f ? 0 : 0.5f);
+        if (strength <= 0) return;
+        for (float side : {-1.0f, 1.0f}) {
+            auto shade = std::uint32_t(data.shade.size());
+            for (std::size_t i = 0; i < line.size(); ++i) {
+                Vec3 out = RightOf(line, i, closed) * side;
+                data.shade.push_back({line[i] + out * (half - 0.02f), 1, strength});
+                data.shade.push_back({line[i] + out * (half + std::min(shadeWidth, 1.5f * p.height)), 0, strength});
+                if (!i) continue;
+                auto last = shade + std::uint32_t(i) * 2;
+                data.shadeTriangles.insert(data.shadeTriangles.end(),
+                                           {last - 2, last - 1, last + 1, last - 2, last + 1, last});
+            }
+        }
+    }
+
     void Terrain(const ShapePart& p) {
         constexpr int rings = 28, columns = 108;
         float extent = std::max(p.size.x, p.size.z) / 2;
@@ -605,7 +681,9 @@ private:
     }
 
     static std::array<std::uint8_t, 4> Surface(const ShapePart& p) {
-        return {ToByte(p.gloss), ToByte(p.glow), ToByte(p.stripes), ToByte(p.shadeless)};
+        // Stripes fill the lower half of their byte, water the upper one.
+        float pattern = p.water > 0 ? 0.51f + 0.49f * std::min(p.water / 5, 1.0f) : 0.49f * p.stripes;
+        return {ToByte(p.gloss), ToByte(p.glow), ToByte(pattern), ToByte(p.shadeless)};
     }
 
     /// Colours what was made since `first`, changing from its foot to its top.

@@ -9,6 +9,7 @@
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/Ribbon.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/Sky.h"
 #include "engine/object/Layers.h"
@@ -271,6 +272,80 @@ TEST_F(SceneTest, PicturesArePaintedOnATextureOverWhatIsThere) {
     EXPECT_EQ(seen.At(24, 48), (Colour{1, 0, 0}));
     EXPECT_EQ(seen.At(8, 48), (Colour{0, 1, 0}));
     EXPECT_EQ(seen.At(48, 48).a, 0);
+}
+
+TEST_F(SceneTest, MoodsAndLampsFadeAndASpotlightColoursWhatItMeets) {
+    auto frames = [](float seconds) {
+        for (int i = int(std::lround(seconds * 10)); i-- > 0;) {
+            Time::BeginFrame(0.1);
+            World::Now().RunStarts();
+            World::Now().RunFrames();
+        }
+    };
+    camera->ground = CameraGround::Sky;
+    auto& day = SceneObject::Create("Day").Add<Sky>();
+    day.fade = 1;
+    auto& night = SceneObject::Create("Night");
+    night.SetActive(false);
+    night.Add<Sky>().mood = Mood::Night;
+    night.Find<Sky>()->fade = 1;
+    auto sky = [&] { return Draw().At(5, 115).g; };
+    float light = sky();
+    night.SetActive(true);
+    EXPECT_NEAR(sky(), light, 0.01f);
+    frames(0.5f);
+    float between = sky();
+    EXPECT_LT(between, light - 0.05f);
+    frames(0.6f);
+    float dark = sky();
+    EXPECT_LT(dark, between - 0.05f);
+    night.SetActive(false);
+    frames(1.1f);
+    EXPECT_NEAR(sky(), light, 0.01f);
+
+    Add({.kind = ShapeKind::Box, .size = {2, 2, 0.2f}, .tint = Tint::None}, {0, -0.5f, 0});
+    float left = Draw().At(60, 60).r, right = Draw().At(100, 60).r;
+    auto& lamp = SceneObject::Create("Spotlight").Add<Lamp>();
+    lamp.Object().SetPosition({0.6f, 0.5f, -2});
+    lamp.colour = {1, 0, 0}, lamp.angle = 20;
+    auto seen = Draw();
+    EXPECT_GT(seen.At(100, 60).r, right + 0.02f);
+    EXPECT_NEAR(seen.At(60, 60).r, left, 0.01f) << "outside its beam";
+}
+
+TEST_F(SceneTest, WaterMovesAndATrailShowsWhereAThingWas) {
+    camera->Object().SetPosition({0, 3, -3});
+    camera->Object().SetEuler({45, 0, 0});
+    auto& pond = Add({.kind = ShapeKind::Tube, .radius = 3, .height = 0.02f, .water = 0.5f});
+    auto differs = [&](const Picture& a, const Picture& b) {
+        int count = 0;
+        for (int x = 40; x < 120; ++x) count += a.At(x, 60) != b.At(x, 60);
+        return count;
+    };
+    auto first = Draw();
+    Time::BeginFrame(0.5);
+    EXPECT_GT(differs(first, Draw()), 10);
+    Destroy(pond.Object());
+    World::Now().RunDestruction();
+
+    auto& trail = SceneObject::Create("Comet").Add<Trail>();
+    trail.colour = {1, 1, 0}, trail.width = 0.5f;
+    auto step = [&](float x) {
+        trail.Object().SetPosition({x, 0, 0});
+        Time::BeginFrame(0.1);
+        World::Now().RunStarts();
+        World::Now().RunLateFrames();
+    };
+    for (int i = 0; i <= 4; ++i) step(0.25f * float(i));
+    auto at = [&](Vec3 place) {
+        Vec3 pixel = camera->WorldToScreen(place);
+        return Draw().At(int(pixel.x), int(pixel.y)).r;
+    };
+    EXPECT_GT(at({0.8f, 0, 0}), 0.5f);
+    EXPECT_EQ(at({1.6f, 0, 0}), 0);
+    trail.SetLays(false);
+    for (int i = 0; i < 8; ++i) step(2);
+    EXPECT_EQ(at({0.8f, 0, 0}), 0);
 }
 
 TEST_F(SceneTest, ParticlesFlyBounceAndEndAndTellWhereTheyAre) {
