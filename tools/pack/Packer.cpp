@@ -5,6 +5,7 @@
 
 #include "engine/random/Digest.h"
 #include "tools/pack/Documents.h"
+#include "tools/pack/Photographer.h"
 
 namespace fs = std::filesystem;
 
@@ -47,7 +48,8 @@ public:
             Faults& faults, const Json& last)
         : _to(to), _faults(faults), _last(last), _sources(from, faults, last.value("summaries", Json::object()), without),
           _classes((fs::path(from).parent_path() / "games").string()), _expander(_sources, _classes, faults),
-          _documents(_sources, _classes, _expander, media, faults) {
+          _documents(_sources, _classes, _expander, media, faults),
+          _photographer(_sources, _documents, to + "/cache", faults) {
         for (auto& folder : _sources.Folders()) {
             if (IsFresh(folder)) _done[folder] = _last["folders"][folder];
             else PackFolder(folder);
@@ -106,7 +108,8 @@ private:
             auto& parcel = parcels[declared->builtIn];
             parcel.folder = folder;
             parcel.builtIn = declared->builtIn;
-            _documents.Pack(*declared, parcel);
+            if (!Photographer::IsWanted(*declared)) _documents.Pack(*declared, parcel);
+            else if (auto picture = _photographer.Take(*declared)) parcel.things.push_back(std::move(*picture));
         }
         Json done = {{"files", Json::array()}, {"terms", Json::array()}, {"lists", Json::object()}, {"scenes", Json::object()}};
         for (auto* declared : _sources.In(folder))
@@ -178,6 +181,7 @@ private:
     Classes _classes;
     Expander _expander;
     Documents _documents;
+    Photographer _photographer;
     /// What is remembered of each folder.
     Json _done = Json::object();
     std::map<std::string, std::string> _written;

@@ -202,6 +202,52 @@ objects:
     EXPECT_EQ(numbers, (std::vector{1, 2, 3}));
 }
 
+TEST_F(PackTest, TakesPicturesOfScenesAndTemplatesAndKeepsThem) {
+    auto content = [](const char* colour) {
+        return std::string(R"(
+templates:
+  Ball: {Shape: {kind: ball, radius: .5, colour: )") + colour + R"(, gloss: 0}, PackedBird: {speed: 2}}
+scene: toys
+objects:
+  - {name: Camera, at: [0, .5, -3], Camera: {ground: colour, colour: 0000FF}}
+  - {use: Ball}
+  - {name: Interface, Canvas: {}, children: [{name: Cover, PackedBird: {}}]}
+pictures:
+  tile: {of: toys, size: [40, 30]}
+  toy: {of: Ball, size: [50, 50]}
+)";
+    };
+    auto picture = [&](const char* name) {
+        auto sprite = Library::Now().Find(std::string("toys/") + name, typeid(Sprite));
+        return std::dynamic_pointer_cast<const Sprite>(sprite)->texture->Read();
+    };
+    auto photos = [&] {
+        std::map<std::string, fs::file_time_type> all;
+        for (auto& file : fs::directory_iterator(folder / "out" / "cache"))
+            if (file.path().filename().string().starts_with("photo-")) all.emplace(file.path(), file.last_write_time());
+        return all;
+    };
+    Write("toys/Toys.yaml", content("FF2020"));
+    ASSERT_EQ(Pack(), "");
+    Open("toys");
+    auto tile = picture("tile"), toy = picture("toy");
+    EXPECT_EQ(tile.Size(), Int2(40, 30));
+    EXPECT_EQ(tile.At(1, 1), (Colour{0, 0, 1, 1}));
+    EXPECT_GT(tile.At(20, 15).r, 0.7f);
+    EXPECT_EQ(toy.At(1, 1).a, 0);
+    EXPECT_GT(toy.At(25, 25).r, 0.7f);
+    EXPECT_GT(toy.At(25, 3).a, 0.5f) << "it fills the picture";
+
+    auto first = photos();
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(photos(), first) << "nothing is taken anew";
+    Write("toys/Toys.yaml", content("20FF20"));
+    ASSERT_EQ(Pack(), "");
+    EXPECT_EQ(photos().size(), 4u);
+    Write("toys/Toys.yaml", "pictures: {tile: {of: toyz}}\nscene: toys\nobjects: [{name: Nothing}]");
+    EXPECT_NE(Pack().find("no scene or template toyz; did you mean toys?"), std::string::npos);
+}
+
 TEST_F(PackTest, PlacesRectanglesByWords) {
     Write("sign/Sign.yaml", R"(
 scene: sign
