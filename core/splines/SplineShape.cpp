@@ -4,6 +4,11 @@ namespace Kelvex::Utils::Splines {
 
 REGISTER_TYPE(SplineShape)
 
+void SplineShape::OnEnabled() {
+    Shape::OnEnabled();
+    DrawnMesh();
+}
+
 std::vector<FigureJoint> SplineShape::Prepare(std::vector<ShapePart>& all) const {
     auto spline = Spline ? Spline : Object().Find<BezierSpline>();
     if (!spline) return {};

@@ -20,6 +20,8 @@ public:
     DESCRIBE(SplineShape, (Shape), Spline)
 
 protected:
+    /// The spline knows its way in the world, so it is laid out before anything moves.
+    void OnEnabled() override;
     std::vector<FigureJoint> Prepare(std::vector<ShapePart>& all) const override;
 };
 
