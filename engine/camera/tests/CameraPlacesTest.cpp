@@ -16,7 +16,7 @@ namespace {
 struct CameraPlacesTest : testing::Test {
     CameraPlacesTest() {
         Scenes::Provide("empty", [] { return std::vector<std::unique_ptr<SceneObject>>(); });
-        app.emplace(Engine::Setup{.firstScene = "empty", .driven = true, .screen = {640, 360}});
+        app.emplace(Engine::Setup{.firstScene = "empty", .screen = {640, 360}, .driven = true});
         camera = SceneObject::Create("Camera").Add<Camera>();
         thing = SceneObject::Create("Thing");
     }
@@ -71,7 +71,7 @@ TEST_F(CameraPlacesTest, AFollowerStaysBehindItsThingAndInFrontOfWalls) {
     EXPECT_LT(glm::distance(Eye(), Vec3(-6, 1, 0)), 0.05f);
     auto& wall = SceneObject::Create("Wall");
     wall.SetPosition({-3, 1, 0});
-    wall.Add<BoxCollider>().size = {0.2f, 8, 8};
+    wall.Add<BoxCollider>().SetSize({0.2f, 8, 8});
     Pass(0.1f);
     EXPECT_GT(Eye().x, -2.9f) << "at once";
     Destroy(wall);
