@@ -6,6 +6,7 @@
 #include "engine/content/Library.h"
 #include "engine/describe/Type.h"
 #include "engine/drawing/Screen.h"
+#include "engine/drawing/Sprite.h"
 #include "engine/language/Language.h"
 #include "engine/network/NetworkView.h"
 #include "engine/object/World.h"
