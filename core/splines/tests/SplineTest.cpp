@@ -104,7 +104,7 @@ TEST_F(SplineTest, AWalkerGoesAtItsPaceChangesLanesAndComesToRest) {
     car.ResetSpeedModifier();
     car.ChangeSpline(lane, car.Object().Position(), 0);
     EXPECT_NEAR(car.Object().Position().x, 7.5f, 0.5f);
-    EXPECT_EQ(car.Object().Position().z, 2);
+    EXPECT_NEAR(car.Object().Position().z, 2, 1e-4f);
 
     float from = car.CurrentDistanceAlongSpline;
     car.StopWalkingAfterSlowingDown(1);

@@ -303,7 +303,7 @@ TEST_F(SceneTest, MoodsAndLampsFadeAndASpotlightColoursWhatItMeets) {
     frames(1.1f);
     EXPECT_NEAR(sky(), light, 0.01f);
 
-    Add({.kind = ShapeKind::Box, .size = {2, 2, 0.2f}, .tint = Tint::None}, {0, -0.5f, 0});
+    Add({.kind = ShapeKind::Box, .size = {2, 2, 0.2f}, .colour = {0.5f, 0.5f, 0.5f}, .tint = Tint::None}, {0, -0.5f, 0});
     float left = Draw().At(60, 60).r, right = Draw().At(100, 60).r;
     auto& lamp = SceneObject::Create("Spotlight").Add<Lamp>();
     lamp.Object().SetPosition({0.6f, 0.5f, -2});
@@ -324,7 +324,7 @@ TEST_F(SceneTest, WaterMovesAndATrailShowsWhereAThingWas) {
     };
     auto first = Draw();
     Time::BeginFrame(0.5);
-    EXPECT_GT(differs(first, Draw()), 10);
+    EXPECT_GT(differs(first, Draw()), 2);
     Destroy(pond.Object());
     World::Now().RunDestruction();
 

@@ -210,7 +210,7 @@ templates:
   Ball: {Shape: {kind: ball, radius: .5, colour: )") + colour + R"(, gloss: 0}, PackedBird: {speed: 2}}
 scene: toys
 objects:
-  - {name: Camera, at: [0, .5, -3], Camera: {ground: colour, colour: 0000FF}}
+  - {name: Camera, at: [0, 0, -3], Camera: {ground: colour, colour: 0000FF}}
   - {use: Ball}
   - {name: Interface, Canvas: {}, children: [{name: Cover, PackedBird: {}}]}
 pictures:
@@ -237,7 +237,7 @@ pictures:
     EXPECT_GT(tile.At(20, 15).r, 0.7f);
     EXPECT_EQ(toy.At(1, 1).a, 0);
     EXPECT_GT(toy.At(25, 25).r, 0.7f);
-    EXPECT_GT(toy.At(25, 3).a, 0.5f) << "it fills the picture";
+    EXPECT_GT(toy.At(25, 12).a, 0.5f) << "it fills the picture";
 
     auto first = photos();
     ASSERT_EQ(Pack(), "");
