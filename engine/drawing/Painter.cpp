@@ -17,75 +17,70 @@ Bytes Pack(Colour c, float opacity) {
     return {byte(c.r * c.a), byte(c.g * c.a), byte(c.b * c.a), byte(c.a)};
 }
 
-struct PictureVertex {
+struct Vertex {
     Vec4 at;
-    Vec2 uv;
-    Bytes colour;
-};
-
-struct PlateVertex {
-    Vec4 at;
-    /// From the plate's centre.
+    /// In the texture, or from the plate's centre.
     Vec2 place;
-    Vec2 half;
-    Vec4 measures;  // radius, lip, rim, frame
-    Vec4 outside;   // ring, shadow down, shadow softness
-    Bytes top, base, lip, frame, ring, shadow;
+    Bytes colour;
+    /// Its texture among those of the step, and eight times the plate's number.
+    float kind;
 };
+constexpr int mostTextures = 4, noTexture = 4, isPlate = 5;
 
-const char* effects = R"(
-uniform vec4 tint;      // alpha: brightness
-uniform float grey;
-vec4 Finish(vec4 c) {
-    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(.299, .587, .114))), grey) * tint.rgb * tint.a;
-    return c;
-}
-)";
+/// What a plate looks like, as the shader reads it from a texture.
+struct Look {
+    Vec2 half;
+    float radius, lip;
+    float rim, frame, ring, shadowDown;
+    Vec4 shadowSoftness;
+    Vec4 top, base, lipColour, frameColour, ringColour, shadowColour;
+    static constexpr int texels = 9, inARow = 64;
+};
+static_assert(sizeof(Look) == Look::texels * sizeof(Vec4));
 
-const char* pictureVertex = R"(
-layout(location = 0) in vec4 at;
-layout(location = 1) in vec2 uvIn;
-layout(location = 2) in vec4 colourIn;
-out vec2 uv;
-out vec4 colour;
-void main() { gl_Position = at; uv = uvIn; colour = colourIn; }
-)";
-
-const char* pictureFragment = R"(
-uniform sampler2D picture;
-in vec2 uv;
-in vec4 colour;
-out vec4 result;
-void main() { result = Finish(texture(picture, uv) * colour); }
-)";
-
-const char* plateVertex = R"(
+/// Pictures, letters and plates in one program, so that they go in one draw.
+const char* vertexCode = R"(
 layout(location = 0) in vec4 at;
 layout(location = 1) in vec2 placeIn;
-layout(location = 2) in vec2 halfIn;
-layout(location = 3) in vec4 measuresIn;
-layout(location = 4) in vec4 outsideIn;
-layout(location = 5) in vec4 topIn;
-layout(location = 6) in vec4 baseIn;
-layout(location = 7) in vec4 lipIn;
-layout(location = 8) in vec4 frameIn;
-layout(location = 9) in vec4 ringIn;
-layout(location = 10) in vec4 shadowIn;
+layout(location = 2) in vec4 colourIn;
+layout(location = 3) in float kindIn;
+uniform highp sampler2D looks;
 out vec2 place;
-flat out vec2 extent;
-flat out vec4 measures, outside, top, base, lipColour, frameColour, ringColour, shadowColour;
+out vec4 colour;
+flat out int kind;
+flat out vec4 shape, more, top, base, lipColour, frameColour, ringColour, shadowColour;
+flat out float softness;
 void main() {
     gl_Position = at;
-    place = placeIn; extent = halfIn; measures = measuresIn; outside = outsideIn;
-    top = topIn; base = baseIn; lipColour = lipIn; frameColour = frameIn; ringColour = ringIn;
-    shadowColour = shadowIn;
+    place = placeIn; colour = colourIn;
+    int number = int(kindIn + .5);
+    kind = number & 7;
+    shape = more = top = base = lipColour = frameColour = ringColour = shadowColour = vec4(0);
+    softness = 0.;
+    if (kind != 5) return;
+    number >>= 3;
+    ivec2 from = ivec2(number % 64 * 9, number / 64);
+    shape = texelFetch(looks, from, 0);
+    more = texelFetch(looks, from + ivec2(1, 0), 0);
+    softness = texelFetch(looks, from + ivec2(2, 0), 0).x;
+    top = texelFetch(looks, from + ivec2(3, 0), 0);
+    base = texelFetch(looks, from + ivec2(4, 0), 0);
+    lipColour = texelFetch(looks, from + ivec2(5, 0), 0);
+    frameColour = texelFetch(looks, from + ivec2(6, 0), 0);
+    ringColour = texelFetch(looks, from + ivec2(7, 0), 0);
+    shadowColour = texelFetch(looks, from + ivec2(8, 0), 0);
 }
 )";
 
-const char* plateFragment = R"(
+const char* fragmentCode = R"(
+uniform sampler2D picture0, picture1, picture2, picture3;
+uniform vec4 tint;      // alpha: brightness
+uniform float grey;
 in vec2 place;
-flat in vec2 extent;
-flat in vec4 measures, outside, top, base, lipColour, frameColour, ringColour, shadowColour;
+in vec4 colour;
+flat in int kind;
+flat in vec4 shape, more, top, base, lipColour, frameColour, ringColour, shadowColour;
+flat in float softness;
 out vec4 result;
 
 float Distance(vec2 p, vec2 halfSize, float radius) {
@@ -97,18 +92,19 @@ float pixel;
 float Inside(float distance) { return clamp(.5 - distance / pixel, 0., 1.); }
 vec4 Over(vec4 upper, vec4 lower) { return upper + lower * (1. - upper.a); }
 
-void main() {
+vec4 Plate() {
     pixel = max(length(vec2(dFdx(place.x), dFdy(place.x))), 1e-5);
-    float radius = measures.x, lip = measures.y, rim = measures.z, frame = measures.w;
+    vec2 extent = shape.xy;
+    float radius = shape.z, lip = shape.w, rim = more.x, frame = more.y;
     vec4 c = vec4(0);
     float whole = Distance(place, extent, radius);
     if (shadowColour.a > 0.) {
-        float softness = max(outside.z, pixel);
-        float d = Distance(place + vec2(0, outside.y), extent, radius + softness * .5);
-        float t = clamp(.5 - d / softness * .5, 0., 1.);
+        float soft = max(softness, pixel);
+        float d = Distance(place + vec2(0, more.w), extent, radius + soft * .5);
+        float t = clamp(.5 - d / soft * .5, 0., 1.);
         c = shadowColour * (t * t * (3. - 2. * t));
     }
-    if (outside.x > 0.) c = Over(ringColour * Inside(whole - outside.x), c);
+    if (more.z > 0.) c = Over(ringColour * Inside(whole - more.z), c);
     if (lip > 0.) c = Over(lipColour * Inside(whole), c);
 
     vec2 faceSize = vec2(extent.x, extent.y - lip * .5), p = place - vec2(0, lip * .5);
@@ -121,7 +117,18 @@ void main() {
         filling.rgb = mix(filling.rgb, vec3(filling.a), light);
     }
     c = Over(filling * Inside(face), c);
-    result = Finish(c);
+    return c;
+}
+
+void main() {
+    vec4 c = colour;
+    if (kind == 0) c *= texture(picture0, place);
+    else if (kind == 1) c *= texture(picture1, place);
+    else if (kind == 2) c *= texture(picture2, place);
+    else if (kind == 3) c *= texture(picture3, place);
+    else if (kind == 5) c = Plate();
+    c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(.299, .587, .114))), grey) * tint.rgb * tint.a;
+    result = c;
 }
 )";
 
@@ -164,21 +171,22 @@ struct Effect {
 /// What is to be painted, gathered until it is sent to the device in one go.
 struct Painter::Work {
     struct Step {
-        bool plates;
-        AssetRef<Texture> texture;
+        std::array<AssetRef<Texture>, mostTextures> textures;
         Box clip;
         Effect effect;
         std::uint32_t first, count;
     };
 
-    Gl::Program pictures{"for pictures", pictureVertex, (std::string(effects) + pictureFragment).c_str()};
-    Gl::Program plates{"for plates", plateVertex, (std::string(effects) + plateFragment).c_str()};
+    Gl::Program program{"for the interface", vertexCode, fragmentCode};
     Gl::Program blur{"for the ground behind panels", blurVertex, blurFragment};
-    unsigned pictureArray = 0, plateArray = 0, pictureData = 0, plateData = 0, pictureOrder = 0,
-             plateOrder = 0;
-    std::vector<PictureVertex> pictureVertices;
-    std::vector<PlateVertex> plateVertices;
-    std::vector<std::uint32_t> pictureIndices, plateIndices;
+    int tint = program.At("tint"), grey = program.At("grey");
+    Gl::Stream stream;
+    std::vector<Vertex> vertices;
+    std::vector<std::uint32_t> indices;
+    std::vector<Look> plates;
+    /// Holds the plates' looks for the shader.
+    unsigned looks = 0;
+    int looksHeight = 0;
     std::vector<Step> steps;
     std::vector<Box> clips;
     Effect effect;
@@ -187,64 +195,62 @@ struct Painter::Work {
     std::function<void()> prepare;
     /// Of what was painted last, and whether something of the present picture was painted before its end.
     std::uint64_t lastPrint = 0;
-    bool begun = false, hidesAll = false;
+    bool begun = false, hidesAll = false, marked = false, sent = false;
     std::weak_ptr<Engine::Texture> blurred;
 
     Work() {
-        glGenVertexArrays(1, &pictureArray);
-        glGenVertexArrays(1, &plateArray);
-        for (unsigned* buffer : {&pictureData, &plateData, &pictureOrder, &plateOrder})
-            glGenBuffers(1, buffer);
-        glBindVertexArray(pictureArray);
-        glBindBuffer(GL_ARRAY_BUFFER, pictureData);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, pictureOrder);
-        using P = PictureVertex;
-        Gl::DescribeVertices(sizeof(P), {{4, GL_FLOAT, offsetof(P, at)},
-                                         {2, GL_FLOAT, offsetof(P, uv)},
-                                         {4, GL_UNSIGNED_BYTE, offsetof(P, colour)}});
-        glBindVertexArray(plateArray);
-        glBindBuffer(GL_ARRAY_BUFFER, plateData);
-        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, plateOrder);
-        using V = PlateVertex;
-        Gl::DescribeVertices(sizeof(V), {{4, GL_FLOAT, offsetof(V, at)},
-                                         {2, GL_FLOAT, offsetof(V, place)},
-                                         {2, GL_FLOAT, offsetof(V, half)},
-                                         {4, GL_FLOAT, offsetof(V, measures)},
-                                         {4, GL_FLOAT, offsetof(V, outside)},
-                                         {4, GL_UNSIGNED_BYTE, offsetof(V, top)},
-                                         {4, GL_UNSIGNED_BYTE, offsetof(V, base)},
-                                         {4, GL_UNSIGNED_BYTE, offsetof(V, lip)},
-                                         {4, GL_UNSIGNED_BYTE, offsetof(V, frame)},
-                                         {4, GL_UNSIGNED_BYTE, offsetof(V, ring)},
-                                         {4, GL_UNSIGNED_BYTE, offsetof(V, shadow)}});
-        glBindVertexArray(0);
+        stream.Make<Vertex>({{4, GL_FLOAT, offsetof(Vertex, at)},
+                             {2, GL_FLOAT, offsetof(Vertex, place)},
+                             {4, GL_UNSIGNED_BYTE, offsetof(Vertex, colour)},
+                             {1, GL_FLOAT, offsetof(Vertex, kind)}});
+        program.Use();
+        constexpr const char* names[] = {"picture0", "picture1", "picture2", "picture3", "looks"};
+        for (int i = 0; i < 5; ++i) glUniform1i(program.At(names[i]), i);
     }
-    ~Work() {
-        for (unsigned* array : {&pictureArray, &plateArray}) glDeleteVertexArrays(1, array);
-        for (unsigned* buffer : {&pictureData, &plateData, &pictureOrder, &plateOrder})
-            glDeleteBuffers(1, buffer);
-    }
+    ~Work() { glDeleteTextures(1, &looks); }
 
     Box Clip() const { return clips.empty() ? Box{0, 0, size.x, size.y} : clips.back(); }
 
-    /// Adds indices to the last step, or begins a new one when something else is to be drawn.
-    void Extend(bool plates, const AssetRef<Texture>& texture, std::size_t count) {
+    /// Adds so many indices to the last step, or begins a new one when it can't draw them too. Returns the texture's
+    /// place in it.
+    int Extend(const AssetRef<Texture>& texture, std::size_t count) {
         Box clip = Clip();
-        auto& order = plates ? plateIndices : pictureIndices;
-        if (steps.empty() || steps.back().plates != plates || steps.back().texture != texture ||
-            steps.back().clip != clip || steps.back().effect != effect)
-            steps.push_back({plates, texture, clip, effect, std::uint32_t(order.size()), 0});
+        auto place = [&] {
+            if (!texture) return noTexture;
+            auto& list = steps.back().textures;
+            for (int i = 0; i < mostTextures; ++i) {
+                if (!list[i]) list[i] = texture;
+                if (list[i] == texture) return i;
+            }
+            return -1;
+        };
+        bool fits = !steps.empty() && !std::exchange(marked, false) && steps.back().clip == clip &&
+                    steps.back().effect == effect;
+        int found = fits ? place() : -1;
+        if (found < 0) {
+            steps.push_back({{}, clip, effect, std::uint32_t(indices.size()), 0});
+            found = place();
+        }
         steps.back().count += std::uint32_t(count);
+        return found;
     }
 
-    template <class V>
-    static void Send(unsigned array, unsigned data, const std::vector<V>& vertices,
-                     const std::vector<std::uint32_t>& indices) {
-        glBindVertexArray(array);
-        glBindBuffer(GL_ARRAY_BUFFER, data);
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(V)), vertices.data(),
-                     GL_STREAM_DRAW);
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * 4), indices.data(), GL_STREAM_DRAW);
+    void SendLooks() {
+        if (plates.empty()) return;
+        int rows = (int(plates.size()) + Look::inARow - 1) / Look::inARow;
+        plates.resize(std::size_t(rows) * Look::inARow);
+        constexpr int width = Look::inARow * Look::texels;
+        glActiveTexture(GL_TEXTURE4);
+        if (rows > looksHeight) {
+            glDeleteTextures(1, &looks);
+            looks = Gl::MakeTexture({width, looksHeight = rows}, GL_RGBA32F, GL_RGBA, GL_FLOAT);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+            glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+        }
+        glBindTexture(GL_TEXTURE_2D, looks);
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, rows, GL_RGBA, GL_FLOAT, plates.data());
+        glActiveTexture(GL_TEXTURE0);
     }
 
     /// Whether an upright picture of these four corners covers the whole target, plain and opaque.
@@ -279,54 +285,59 @@ struct Painter::Work {
         Fingerprint print;
         print.Add(size);
         for (auto& step : steps) {
-            print.Add(step.texture.get()), print.Add(step.texture ? step.texture->Revision() : 0);
+            for (auto& texture : step.textures)
+                if (texture) print.Add(texture.get()), print.Add(texture->Revision());
             print.Add(step.clip), print.Add(step.effect), print.Add(step.first), print.Add(step.count);
         }
         auto add = [&](auto& list) { print.Add(list.data(), list.size() * sizeof(list[0])); };
-        add(pictureVertices), add(plateVertices), add(pictureIndices), add(plateIndices);
+        add(vertices), add(indices), add(plates);
         return print.Value();
     }
 
     void Clear() {
-        steps.clear();
-        pictureVertices.clear(), plateVertices.clear();
-        pictureIndices.clear(), plateIndices.clear();
+        sent = false;
+        steps.clear(), vertices.clear(), indices.clear(), plates.clear();
     }
 
     void Paint() {
         begun = true;
         if (prepare) std::exchange(prepare, nullptr)();
         if (steps.empty()) return;
-        Send(pictureArray, pictureData, pictureVertices, pictureIndices);
-        Send(plateArray, plateData, plateVertices, plateIndices);
         glDisable(GL_DEPTH_TEST);
+        Run(steps, {0, 0});
+        Clear();
+    }
+
+    void Run(std::span<const Step> some, Int2 corner) {
+        // Textures may be sent to the device here, which must not disturb what is drawn.
+        for (auto& step : some)
+            for (auto& texture : step.textures)
+                if (texture) texture->Handle();
+        if (!std::exchange(sent, true)) SendLooks(), stream.Fill(vertices, indices);
+        stream.Use();
+        program.Use();
+        glActiveTexture(GL_TEXTURE4);
+        glBindTexture(GL_TEXTURE_2D, looks);
         glDisable(GL_CULL_FACE);
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glEnable(GL_SCISSOR_TEST);
-        glActiveTexture(GL_TEXTURE0);
-        const Step* last = nullptr;
-        for (auto& step : steps) {
-            auto& program = step.plates ? plates : pictures;
-            bool changed = !last || last->plates != step.plates;
-            if (changed) {
-                program.Use();
-                glBindVertexArray(step.plates ? plateArray : pictureArray);
-            }
-            if (changed || last->effect != step.effect) {
-                glUniform4fv(program.At("tint"), 1, &step.effect.tint.x);
-                glUniform1f(program.At("grey"), step.effect.grey);
-            }
-            if (step.texture) glBindTexture(GL_TEXTURE_2D, step.texture->Handle());
-            glScissor(step.clip.x, step.clip.y, step.clip.width, step.clip.height);
+        for (auto& step : some) {
+            for (int i = 0; i < mostTextures; ++i)
+                if (step.textures[i]) {
+                    glActiveTexture(GLenum(GL_TEXTURE0 + i));
+                    glBindTexture(GL_TEXTURE_2D, step.textures[i]->Handle());
+                }
+            glUniform4fv(tint, 1, &step.effect.tint.x);
+            glUniform1f(grey, step.effect.grey);
+            glScissor(corner.x + step.clip.x, corner.y + step.clip.y, step.clip.width, step.clip.height);
             glDrawElements(GL_TRIANGLES, int(step.count), GL_UNSIGNED_INT,
                            reinterpret_cast<const void*>(std::size_t(step.first) * 4));
-            last = &step;
         }
+        glActiveTexture(GL_TEXTURE0);
         glDisable(GL_SCISSOR_TEST);
         glDisable(GL_BLEND);
         glBindVertexArray(0);
-        Clear();
     }
 };
 
@@ -357,6 +368,21 @@ void Painter::End() {
 }
 
 void Painter::Drop() { _work->Clear(); }
+
+std::size_t Painter::Mark() {
+    _work->marked = true;
+    return _work->steps.size();
+}
+
+void Painter::PaintInScene(std::size_t from, std::size_t to, Int2 corner) {
+    // A little nearer than the wall that it hangs on.
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(-1, -8);
+    _work->Run(std::span(_work->steps).subspan(from, to - from), corner);
+    glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+std::uint64_t Painter::Print() const { return _work->Print(); }
 
 void Painter::SetUnits(const Mat4& toPixels) {
     Vec2 size = _work->size;
@@ -410,12 +436,13 @@ void Painter::Triangles(const AssetRef<Texture>& texture, std::span<const PaintV
         work.Clear();
         work.hidesAll = true;
     }
-    auto first = std::uint32_t(work.pictureVertices.size());
+    auto first = std::uint32_t(work.vertices.size());
     for (auto& v : vertices)
-        work.pictureVertices.push_back({work.toView * Vec4(v.at, 0, 1), v.uv, Pack(v.colour, _opacity)});
-    if (work.IsOutOfSight(std::span(work.pictureVertices).subspan(first))) return work.pictureVertices.resize(first);
-    work.Extend(false, texture ? texture : Texture::White(), indices.size());
-    for (std::uint32_t index : indices) work.pictureIndices.push_back(first + index);
+        work.vertices.push_back({work.toView * Vec4(v.at, 0, 1), v.uv, Pack(v.colour, _opacity), 0});
+    if (work.IsOutOfSight(std::span(work.vertices).subspan(first))) return work.vertices.resize(first);
+    auto kind = float(work.Extend(texture, indices.size()));
+    for (auto& vertex : std::span(work.vertices).subspan(first)) vertex.kind = kind;
+    for (std::uint32_t index : indices) work.indices.push_back(first + index);
 }
 
 void Painter::Picture(const AssetRef<Texture>& texture, const Rect& area, Colour tint, const Rect& part) {
@@ -460,23 +487,21 @@ void Painter::Plate(const Rect& area, const PlateStyle& style) {
     bool shaded = style.shadow.a > 0;
     float around = std::max(style.ring, shaded ? style.shadowSoftness : 0) + 1;
     float below = std::max(around, shaded ? style.shadowSoftness + style.shadowDown + 1 : 0);
-    PlateVertex v{};
-    v.half = half;
-    v.measures = {style.radius, style.lip, style.rim, style.frame};
-    v.outside = {style.ring, style.shadowDown, style.shadowSoftness, 0};
-    v.top = Pack(style.top, _opacity), v.base = Pack(style.base, _opacity);
-    v.lip = Pack(style.lipColour, _opacity), v.frame = Pack(style.frameColour, _opacity);
-    v.ring = Pack(style.ringColour, _opacity), v.shadow = Pack(style.shadow, _opacity);
-    auto first = std::uint32_t(work.plateVertices.size());
+    auto colour = [&](Colour c) {
+        c.a *= _opacity;
+        return Vec4(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+    };
+    auto first = std::uint32_t(work.vertices.size());
+    auto kind = float(isPlate + 8 * work.plates.size());
     for (Vec2 corner : {Vec2(-half.x - around, -half.y - below), Vec2(half.x + around, -half.y - below),
-                        Vec2(half.x + around, half.y + around), Vec2(-half.x - around, half.y + around)}) {
-        v.place = corner;
-        v.at = work.toView * Vec4(centre + corner, 0, 1);
-        work.plateVertices.push_back(v);
-    }
-    if (work.IsOutOfSight(std::span(work.plateVertices).subspan(first))) return work.plateVertices.resize(first);
-    work.Extend(true, nullptr, 6);
-    for (std::uint32_t index : {0u, 1u, 2u, 0u, 2u, 3u}) work.plateIndices.push_back(first + index);
+                        Vec2(half.x + around, half.y + around), Vec2(-half.x - around, half.y + around)})
+        work.vertices.push_back({work.toView * Vec4(centre + corner, 0, 1), corner, Bytes{}, kind});
+    if (work.IsOutOfSight(std::span(work.vertices).subspan(first))) return work.vertices.resize(first);
+    work.plates.push_back({half, style.radius, style.lip, style.rim, style.frame, style.ring, style.shadowDown,
+                           Vec4(style.shadowSoftness), colour(style.top), colour(style.base), colour(style.lipColour),
+                           colour(style.frameColour), colour(style.ringColour), colour(style.shadow)});
+    work.Extend(nullptr, 6);
+    for (std::uint32_t index : {0u, 1u, 2u, 0u, 2u, 3u}) work.indices.push_back(first + index);
 }
 
 std::shared_ptr<Texture> Painter::BlurredCopy() {
@@ -501,7 +526,7 @@ std::shared_ptr<Texture> Painter::BlurredCopy() {
     }
     work.blur.Use();
     glDisable(GL_BLEND);
-    glBindVertexArray(work.pictureArray);
+    work.stream.Use();
     for (int pass = 0; pass < 6; ++pass) {
         int source = pass % 2 ? 2 : 1;
         surfaces[3 - source].Use();

@@ -64,6 +64,12 @@ public:
     void End();
     void Drop();
 
+    /// For what stands in a scene: the end of what waits so far; paints what waits between two such ends, hidden by
+    /// what is before it, on an area with that corner; and tells whether all of it is as before.
+    std::size_t Mark();
+    void PaintInScene(std::size_t from, std::size_t to, Int2 corner);
+    std::uint64_t Print() const;
+
     /// Turns the units of what follows into pixels of the target.
     void SetUnits(const Mat4& toPixels);
     /// Paints on a plane in the world: `toView` goes from the units to the camera's view (-1 to 1).

@@ -5,6 +5,7 @@
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Figure.h"
 #include "engine/drawing/LiveTexture.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/SceneShaders.h"
 #include "engine/drawing/Screen.h"
 #include "engine/drawing/SunMap.h"
@@ -106,6 +107,8 @@ struct SceneDrawer::Work {
     Gl::Program sky{"for the sky", Shaders::skyVertex, Join(Shaders::common, Shaders::skyFragment).c_str()};
     Gl::Stream shadeStream;
     WorldPictures worldPictures;
+    /// Canvases that stand in the scene.
+    Painter boards;
     SunMap sunMap;
     /// For the screen and for live textures.
     ManySamples screenSamples, textureSamples;
@@ -153,10 +156,12 @@ struct SceneDrawer::Work {
         if (!cameras.empty()) scene.sun = sunMap.Gather(*cameras.front(), scene.sunMapped);
         Fingerprint all;
         all.Add(scene.sun.print), all.Add(Drawing::CurrentQuality());
+        boards.Drop();
         for (auto* camera : cameras) {
-            scene.views.emplace_back(*camera);
+            scene.views.emplace_back(*camera, boards);
             all.Add(scene.views.back().print.Value());
         }
+        all.Add(boards.Print());
         scene.print = all.Value();
         return scene;
     }
@@ -181,6 +186,7 @@ struct SceneDrawer::Work {
             target.Use();
             DrawViews(std::span(scene.views).subspan(flat), scene, flat == 0);
         }
+        boards.Drop();
     }
 
     void DrawViews(std::span<const SceneView> views, const Scene3D& scene, bool first) {
@@ -251,7 +257,7 @@ struct SceneDrawer::Work {
         for (auto& step : layer.solids) DrawItem(view.items[step.index], view, scene);
     }
 
-    /// What shines through or has an order: things and pictures together.
+    /// What shines through or has an order: things, pictures and boards together.
     void DrawClear(const SceneView::Layer& layer, const SceneView& view, const Scene3D& scene) {
         using Kind = SceneView::Kind;
         auto& steps = layer.clear;
@@ -266,6 +272,12 @@ struct SceneDrawer::Work {
                 DrawItem(view.items[step.index], view, scene);
             } else if (step.kind == Kind::Whole) {
                 DrawWhole(view.wholes[step.index], view, scene);
+            } else if (step.kind == Kind::Board) {
+                auto& board = view.boards[step.index];
+                boards.PaintInScene(board.from, board.to, {view.area.x, view.area.y});
+                SetScissor(view);
+                glEnable(GL_CULL_FACE);
+                inUse = nullptr;
             } else {
                 while (i + 1 < steps.size() && steps[i + 1].kind == Kind::Picture && steps[i + 1].mask == mask) ++i;
                 DrawPictures(view.camera.orthographic ? flatPictures : pictures, view, step.index, steps[i].index + 1);
@@ -394,8 +406,9 @@ struct SceneDrawer::Work {
                 glUniformMatrix4fv(toy.program.At("toSun"), 1, false, &sun.toSun[0].x);
                 glUniform1f(toy.program.At("sunTexel"), sun.texel);
                 glUniform1f(toy.program.At("mapStep"), 1.2f / SunMap::size);
-                glUniform1i(toy.program.At("sunMap"), 1);
-                glActiveTexture(GL_TEXTURE1);
+                // Boards use the first five.
+                glUniform1i(toy.program.At("sunMap"), 5);
+                glActiveTexture(GL_TEXTURE5);
                 glBindTexture(GL_TEXTURE_2D, sunMap.Texture());
                 glActiveTexture(GL_TEXTURE0);
             }

@@ -3,6 +3,7 @@
 #include "engine/drawing/DrawGroup.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/Figure.h"
+#include "engine/drawing/Painter.h"
 #include "engine/drawing/SceneShaders.h"
 #include "engine/drawing/Sky.h"
 #include "engine/time/Time.h"
@@ -89,6 +90,15 @@ std::uint32_t SceneView::MaskOf(const Renderer& by) {
     return std::uint32_t(masks.size()) - 1;
 }
 
+void SceneView::AddBoard(const Renderer& by, float away, const std::function<void(Painter&)>& paint) {
+    Board board{_painter.Mark(), 0};
+    paint(_painter);
+    board.to = _painter.Mark();
+    if (board.from == board.to) return;
+    Add(by, {Kind::Board, true, by.drawOrder, 3000, away, std::uint32_t(boards.size())});
+    boards.push_back(board);
+}
+
 void SceneView::AddMesh(const Renderer& by, const Item& item, float away) {
     int queue = item.material ? item.material->Queue() : 2000;
     bool clear = queue >= 2900 || (item.material && TintOf(*item.material).a < 0.999f);
@@ -144,7 +154,7 @@ void SceneView::AddDisc(const Renderer& by, Vec3 centre, float radius, float str
     AddShade(by, corners, triangles);
 }
 
-SceneView::SceneView(const Camera& seenBy) : camera(seenBy) {
+SceneView::SceneView(const Camera& seenBy, Painter& boards) : camera(seenBy), _painter(boards) {
     auto& object = camera.Object();
     auto sun = Sun::Now();
     auto values = Sky::Shown();
@@ -166,6 +176,7 @@ SceneView::SceneView(const Camera& seenBy) : camera(seenBy) {
         if (seen.w > 1e-4f) level = glm::clamp(seen.y / seen.w * 0.5f + 0.5f, -2.0f, 2.0f);
     }
     skyFoot = level + values.skyFoot;
+    _painter.Begin({area.width, area.height});
     Gather();
     TakePrint();
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <map>
 
 #include "engine/camera/Camera.h"
@@ -10,6 +11,7 @@ namespace Engine {
 
 class DrawGroup;
 class Figure;
+class Painter;
 
 /// Materials in which this is 1 are lit by the portraits' own light, the same in every scene.
 constexpr const char* portraitLight = "PORTRAIT_FIXED_LIGHTING";
@@ -42,7 +44,7 @@ struct LampItems {
 /// order: by order, by queue, and from far to near.
 class SceneView {
 public:
-    explicit SceneView(const Camera& camera);
+    SceneView(const Camera& camera, Painter& boards);
 
     const Camera& camera;
     Mat4 toView;
@@ -57,7 +59,7 @@ public:
     float waterTime = 0;
 
     /// Whether it shows nothing but pictures, without perspective.
-    bool IsFlat() const { return camera.orthographic && items.empty(); }
+    bool IsFlat() const { return camera.orthographic && items.empty() && boards.empty(); }
     /// How far in front of the camera a place is.
     float Away(Vec3 place) const { return glm::dot(place - eye, forward); }
     void AddMesh(const Renderer& by, const Item& item, float away);
@@ -67,9 +69,11 @@ public:
     /// The soft shade on the ground: that of a mesh, and a round one.
     void AddShade(const Renderer& by, std::span<const ShadeVertex> corners, std::span<const std::uint32_t> triangles);
     void AddDisc(const Renderer& by, Vec3 centre, float radius, float strength);
+    /// What `paint` paints, on a plane in the world.
+    void AddBoard(const Renderer& by, float away, const std::function<void(Painter&)>& paint);
 
     /// For the drawing code.
-    enum class Kind { Mesh, Picture, Whole };
+    enum class Kind { Mesh, Picture, Board, Whole };
     struct Step {
         Kind kind;
         /// Whether it leaves the depth as it is.
@@ -96,9 +100,14 @@ public:
         const Renderer *shownBy, *hiddenBy;
         Layer shows, hides;
     };
+    /// What a canvas paints, from one of the painter's marks to another.
+    struct Board {
+        std::size_t from, to;
+    };
     std::map<int, Layer> layers;
     std::vector<Whole> wholes;
     std::vector<Mask> masks{1};
+    std::vector<Board> boards;
     /// Place and radius of things in the air whose shade lies on whatever is below.
     static constexpr std::size_t mostInAir = 8;
     std::vector<Vec4> air;
@@ -108,6 +117,7 @@ public:
     Fingerprint print;
 
 private:
+    Painter& _painter;
     /// Where steps go while a tree that fades, or a mask, adds itself.
     Layer* _into = nullptr;
     float _opacity = 1;

@@ -3,8 +3,10 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Painter.h"
+#include "engine/drawing/SceneView.h"
 #include "engine/drawing/Screen.h"
 #include "engine/object/Guard.h"
+#include "engine/ui/Board.h"
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/Overlay.h"
@@ -41,6 +43,46 @@ float OpacityAbove(const SceneObject& object) {
     for (auto parent = object.Parent(); parent; parent = parent->Parent())
         if (auto* rect = Rectangle::Of(*parent); rect && rect->group) opacity *= rect->group->opacity;
     return opacity;
+}
+
+void PaintCanvas(Painter& painter, const Canvas& canvas, const Mat4& view) {
+    /// What an element's children get from it: its group's opacity, and how far it has sunk.
+    struct Handed {
+        float opacity;
+        Vec3 sunken;
+    };
+    std::vector<Handed> handed{{OpacityAbove(canvas.Object()), Vec3(0)}};
+    Walk(
+        canvas.Object(),
+        [&](Rectangle& rect) {
+            auto now = handed.back();
+            if (rect.group) now.opacity *= rect.group->opacity;
+            if (now.opacity <= 0) return false;
+            Mat4 units = rect.Object().WorldMatrix();
+            units[3] -= Vec4(now.sunken, 0);
+            Vec3 up(units[1]);
+            units = view * units;
+            painter.SetUnitsInView(units);
+            if (rect.graphic) {
+                painter.SetOpacity(now.opacity);
+                if (rect.shadow) {
+                    rect.shadow->Begin(painter, units, now.opacity);
+                    Guard("painting", rect.graphic, [&] { rect.graphic->Paint(painter); });
+                    painter.SetUnitsInView(units);
+                    painter.SetOpacity(now.opacity);
+                }
+                painter.SetMaterial(rect.graphic->GetMaterial());
+                Guard("painting", rect.graphic, [&] { rect.graphic->Paint(painter); });
+            }
+            if (rect.clip) painter.PushClip(rect.clip->ClipArea());
+            now.sunken += up * rect.sunken;
+            handed.push_back(now);
+            return true;
+        },
+        [&](Rectangle& rect) {
+            if (rect.clip) painter.PopClip();
+            handed.pop_back();
+        });
 }
 
 }
@@ -80,7 +122,9 @@ void Canvas::OnDisabled() {
 
 /// The object's own scale turns units into pixels, so that the world below an overlay canvas is measured in pixels.
 void Canvas::FitScreen() {
-    if (!IsRoot() || place == CanvasPlace::World) return;
+    if (!IsRoot()) return;
+    if (Board::Shows(*this) && !Object().Find<Board>()) Object().Add<Board>();
+    if (place == CanvasPlace::World) return;
     if (place == CanvasPlace::Camera) return HangBeforeCamera();
     auto size = Vec2(Screen::Now().Size());
     float scale = ScaleFactor();
@@ -117,6 +161,34 @@ Mat4 Canvas::View() const {
     return seenBy ? seenBy->ProjectionMatrix() * seenBy->ViewMatrix() : Mat4(0);
 }
 
+bool Board::Shows(const Canvas& canvas) {
+    auto& root = canvas.Root();
+    return root.place == CanvasPlace::World ||
+           (root.place == CanvasPlace::Camera && root.camera && root.camera->target);
+}
+
+Bounds Board::WorldBounds() const {
+    auto* rect = Rectangle::Of(Object());
+    if (!rect) return {Object().Position(), Vec3(0)};
+    Rect area = rect->Area();
+    std::vector<Vec3> corners;
+    for (Vec2 corner : {Vec2(area.x, area.y), Vec2(area.Right(), area.y), Vec2(area.x, area.Top()),
+                        Vec2(area.Right(), area.Top())})
+        corners.push_back(Object().PointToWorld({corner, 0}));
+    return Bounds::Around(corners);
+}
+
+void Board::Show(SceneView& view, const Bounds& box) const {
+    auto board = Object().Find<Canvas>();
+    if (!board || !Shows(*board)) return;
+    view.AddBoard(*this, view.Away(box.centre), [&](Painter& painter) {
+        for (auto* canvas : Ui::Canvases())
+            if (&canvas->Root() == board.Get()) PaintCanvas(painter, *canvas, view.toView);
+        painter.SetOpacity(1);
+        painter.SetMaterial(nullptr);
+    });
+}
+
 std::optional<Vec2> Canvas::PointFromScreen(const SceneObject& element, Vec2 pixel) const {
     auto& root = Root();
     if (root.place == CanvasPlace::Overlay) return Vec2(element.PointToLocal({pixel, 0}));
@@ -147,46 +219,8 @@ void Ui::LayoutAll() {
 }
 
 void Ui::Paint(Painter& painter) {
-    /// What an element's children get from it: its group's opacity, and how far it has sunk.
-    struct Handed {
-        float opacity;
-        Vec3 sunken;
-    };
-    for (auto* canvas : Canvases()) {
-        std::vector<Handed> handed{{OpacityAbove(canvas->Object()), Vec3(0)}};
-        Mat4 view = canvas->View();
-        Walk(
-            canvas->Object(),
-            [&](Rectangle& rect) {
-                auto now = handed.back();
-                if (rect.group) now.opacity *= rect.group->opacity;
-                if (now.opacity <= 0) return false;
-                Mat4 units = rect.Object().WorldMatrix();
-                units[3] -= Vec4(now.sunken, 0);
-                Vec3 up(units[1]);
-                units = view * units;
-                painter.SetUnitsInView(units);
-                if (rect.graphic) {
-                    painter.SetOpacity(now.opacity);
-                    if (rect.shadow) {
-                        rect.shadow->Begin(painter, units, now.opacity);
-                        Guard("painting", rect.graphic, [&] { rect.graphic->Paint(painter); });
-                        painter.SetUnitsInView(units);
-                        painter.SetOpacity(now.opacity);
-                    }
-                    painter.SetMaterial(rect.graphic->GetMaterial());
-                    Guard("painting", rect.graphic, [&] { rect.graphic->Paint(painter); });
-                }
-                if (rect.clip) painter.PushClip(rect.clip->ClipArea());
-                now.sunken += up * rect.sunken;
-                handed.push_back(now);
-                return true;
-            },
-            [&](Rectangle& rect) {
-                if (rect.clip) painter.PopClip();
-                handed.pop_back();
-            });
-    }
+    for (auto* canvas : Canvases())
+        if (!Board::Shows(*canvas)) PaintCanvas(painter, *canvas, canvas->View());
     IOverlayPainter::PaintAll(painter);
     painter.SetOpacity(1);
     painter.SetMaterial(nullptr);
@@ -212,6 +246,7 @@ std::vector<SceneObject*> Ui::ElementsAt(Vec2 pixel) {
 }
 
 REGISTER_TYPE(Canvas)
+REGISTER_TYPE(Board)
 REGISTER_TYPE(CanvasGroup)
 
 }
