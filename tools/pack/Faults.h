@@ -16,6 +16,7 @@ class Faults {
 public:
     void Add(const Place& place, const std::string& what);
     bool IsEmpty() const { return _faults.empty(); }
+    int Count() const { return int(_faults.size()); }
     /// The files that have any; "content" for what concerns no single one.
     std::set<std::string> Files() const;
     /// One a line: "content/minigolf/Course.yaml:12: error: …"
