@@ -178,7 +178,7 @@ TEST_F(ServerTest, WithoutAKeyringAccountsStayInMemory) {
 }
 
 TEST_F(ServerTest, FetchesPicturesAndSoundsAndSendsForms) {
-    Engine::Log::ExpectError("no picture: Unsupported image format : https://x.example/page");
+    Engine::Log::ExpectError("no picture : https://x.example/page");
     auto png = Engine::Picture({3, 2}, {1, 0, 0, 1}).EncodePng();
     answers["/red"] = {200, std::string(png.begin(), png.end())};
     answers["/page"] = {200, "<html>"};
@@ -335,6 +335,7 @@ TEST_F(ServerTest, AnExpiredSessionEndsNoOther) {
 }
 
 TEST_F(ServerTest, SendsRecordsAsTheServerKnowsThem) {
+    Engine::Log::ExpectError("REGISTER_TYPE is missing for");
     Kelvex::Achievements::BadgeData badge;
     badge.code = "first-steps";
     WebAPI::UpdateBadge({}, {}, badge);
@@ -353,6 +354,7 @@ TEST_F(ServerTest, SendsRecordsAsTheServerKnowsThem) {
 }
 
 TEST_F(ServerTest, ANewVersionOfTheTextsIsFetched) {
+    Engine::Log::ExpectError("this is no table of texts");
     const std::string file = "/zentu/production/texts-1.csv";
     answers["/zentu/production/latest_csv_filename"] = {200, "texts-1.csv"};
     answers[file] = {200, "Key,English (United Kingdom)\nHello/There,Hello\n"};

@@ -2,12 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "tools/look/Child.h"
 
 namespace Kelvex::Loading {
 
 TEST(SceneActivityLoaderTest, ABundleWithoutItsSceneLeadsBack) {
+    Log::ExpectError("There is no scene called 'nowhere'");
+    Log::ExpectError("The bundle picnic lacks the scene nowhere");
     Child child;
     child.Open("showroom-waiting");
     auto loader = World::Now().Find<SceneActivityLoader>(Also::Inactive);

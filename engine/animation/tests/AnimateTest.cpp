@@ -59,6 +59,7 @@ TEST_F(AnimateTest, LastsItsTimeAndEndsExactlyOnItsEnd) {
 }
 
 TEST_F(AnimateTest, GoesThroughPointsAtOnePaceAndTellsOfEach) {
+    Log::ExpectError("fails, and is not the end of it");
     object->SetPosition({1, 0, 0});
     std::vector<Vec3> points{{1, 0, 0}, {2, 0, 0}, {2, 0, 3}};
     auto tell = [this](int point) {
@@ -133,6 +134,9 @@ TEST_F(AnimateTest, DiesQuietlyWithItsTargetAndItsErrorsAreCaught) {
 }
 
 TEST_F(AnimateTest, AFailingCallbackKeepsNothingElseBack) {
+    Log::ExpectError("callback of an animation");
+    Log::ExpectError("step of a sequence");
+    Log::ExpectError("(animation of Ball)");
     auto fail = [] { throw std::runtime_error("no"); };
     Animate::LocalPosition(*object, {1, 0, 0}, 0.2f, {.onStart = fail, .onStep = fail, .onComplete = Note("there ")});
     Animate::Value(*object, [] { return 0.0f; }, [=](float) { fail(); }, 1, 0.2f, {.onComplete = Note("given up ")});

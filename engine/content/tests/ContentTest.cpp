@@ -70,7 +70,7 @@ struct ContentTest : testing::Test {
 
 TEST_F(ContentTest, MakesASceneWithItsReferences) {
     Log::ExpectError("scene kitchen: this app has no component Baker");
-    Log::ExpectError("scene kitchen: Bob: Cook.hats: expected whole number, found \"many\"");
+    Log::ExpectError("scene kitchen: Ann/Bob: Cook.hats: expected whole number, found \"many\"");
     Log::ExpectError("There is no Recipe called kitchen/Stew");
     Scenes::OpenFirst("kitchen");
     auto ann = World::Now().Find<Cook>();

@@ -3,6 +3,7 @@
 #include "core/build/BuildData.h"
 #include "engine/device/Device.h"
 #include "engine/frame/Machine.h"
+#include "engine/log/Errors.h"
 #include "engine/scenes/Scenes.h"
 #include "online/config/GlobalConfiguration.h"
 #include "online/device/age/AgeStores.h"
@@ -91,6 +92,7 @@ TEST_F(AgeVerificationTest, LateAnswersCountForNothing) {
 }
 
 TEST_F(AgeVerificationTest, AmazonsAnswers) {
+    Log::ExpectError("Failed to query Amazon Age Provider");
     struct Case { std::optional<Device::Row> row; AgeVerificationResponseStatus status; bool applies; int lower; };
     using Status = AgeVerificationResponseStatus;
     for (auto& [row, status, applies, lower] : {

@@ -1,5 +1,6 @@
 #include "core/log/LogWriter.h"
 #include "engine/drawing/ParticleSystem.h"
+#include "engine/log/Errors.h"
 #include "engine/storage/Preferences.h"
 #include "engine/ui/tests/UiFixture.h"
 #include "online/staff/ParticleShaderDiagnostics.h"
@@ -32,6 +33,8 @@ TEST_F(StaffTest, ARecordingTellsHowEvenThePaceWas) {
 }
 
 TEST_F(StaffTest, ErrorsAreCountedAlthoughTheAppIsSilent) {
+    Log::ExpectError("the app's own");
+    Log::ExpectError("broken (frame of Faulty");
     Log::SetAppLines(false);
     int before = LogWriter::ErrorsSoFar();
     Log::Error("the app's own");

@@ -220,7 +220,14 @@ pictures:
     };
     auto picture = [&](const char* name) {
         auto sprite = Library::Now().Find(std::string("toys/") + name, typeid(Sprite));
-        return std::dynamic_pointer_cast<const Sprite>(sprite)->texture->Read();
+        auto& found = dynamic_cast<const Sprite&>(*sprite);
+        // It may share its texture with others.
+        auto sheet = found.texture->Read();
+        Picture own(Int2(found.Size()));
+        for (int y = 0; y < own.Size().y; ++y)
+            for (int x = 0; x < own.Size().x; ++x)
+                own.Set(x, y, sheet.At(int(found.area.x) + x, int(found.area.y) + y));
+        return own;
     };
     auto photos = [&] {
         std::map<std::string, fs::file_time_type> all;
