@@ -61,3 +61,17 @@ std::string OrdinalsExtensions::AddOrdinal(int number) {
 }
 
 }
+
+namespace Engine {
+using Kelvex::Localization::LocalizedMessage;
+
+std::string KindFor<LocalizedMessage>::Name() const { return "term with a message"; }
+void KindFor<LocalizedMessage>::ReadValue(const Json& data, LocalizedMessage& value, const Reader& reader) const {
+    Records::Read(typeid(LocalizedMessage), data, &value, reader);
+    if (!value.localizedMessage.empty()) reader.OnTerm(value.localizedMessage);
+}
+Json KindFor<LocalizedMessage>::WriteValue(const LocalizedMessage& value, const Writer& writer) const {
+    return Records::Write(typeid(LocalizedMessage), &value, writer);
+}
+
+}

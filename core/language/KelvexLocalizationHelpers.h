@@ -39,6 +39,9 @@ struct LocalizedMessage {
 };
 
 }
+namespace Engine {
+ENGINE_KIND(Kelvex::Localization::LocalizedMessage)
+}
 
 namespace Kelvex::GamesFramework::Utils {
 

@@ -64,8 +64,6 @@ public:
     /// Adds an empty scene and makes it the active one; its objects come with `Fill`.
     Scene& OpenEmpty(std::string name);
     void Fill(Scene& scene, std::vector<std::unique_ptr<SceneObject>> roots);
-    /// Ends a scene at once: disabled and destroyed hooks, then the objects are gone.
-    void Close(Scene& scene);
     /// Ends every scene, the kept objects last.
     void CloseAll();
     /// Takes an object out of its tree and puts it at the top of a scene, whose life it then shares.
@@ -107,9 +105,11 @@ private:
     friend class SceneObject;
     friend class Component;
     friend class Copier;
+    friend class SceneEnd;
     friend void Destroy(SceneObject&);
     friend void Destroy(Component&);
 
+    void Close(Scene& scene);
     template <class T, class Visitor>
     void Visit(Also also, const Visitor& visitor) const {
         for (std::size_t i = 1; i <= _scenes.size(); ++i)

@@ -3,7 +3,7 @@
 #include "engine/content/Library.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
-#include "engine/object/World.h"
+#include "engine/object/SceneEnd.h"
 #include "engine/time/Time.h"
 
 namespace Engine::Scenes {
@@ -105,13 +105,13 @@ private:
         auto found = std::find_if(scenes.rbegin(), scenes.rend() - 1, [&](auto& scene) { return scene->Name() == name; });
         if (found == scenes.rend() - 1) return Log::Warning("The scene " + name + " can't be unloaded: it is not open");
         if (scenes.size() == 2) return Log::Warning("The scene " + name + " can't be unloaded: there is no other");
-        world.Close(**found);
+        SceneEnd::Now(**found);
         FreeUnusedTemplates();
     }
 
     void Replace(const std::string& name, MadeScene made) {
         auto& world = World::Now();
-        while (world.Scenes().size() > 1) world.Close(*world.Scenes().back());
+        while (world.Scenes().size() > 1) SceneEnd::Now(*world.Scenes().back());
         Enter(name, std::move(made));
     }
     void Enter(const std::string& name, MadeScene made) {

@@ -10,7 +10,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneShaders.h"
 #include "engine/maths/Rotation.h"
-#include "engine/object/World.h"
+#include "engine/object/SceneEnd.h"
 #include "engine/random/Digest.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
@@ -158,7 +158,7 @@ Picture Photographer::Draw(const Order& order, const std::vector<const Packed*>&
         std::vector<std::shared_ptr<OpenBundle>> bundles;
         Scene* scene = nullptr;
         ~Open() {
-            if (scene) World::Now().Close(*scene);
+            if (scene) SceneEnd::Now(*scene);
             for (auto& bundle : bundles) bundle->Unload();
         }
     } open;

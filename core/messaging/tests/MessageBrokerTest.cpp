@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/log/Errors.h"
-#include "engine/object/World.h"
+#include "engine/object/SceneEnd.h"
 
 using namespace Kelvex::Core;
 using namespace Kelvex::Core::Messaging;
@@ -80,7 +80,7 @@ TEST_F(UpdateManagerTest, ChangesFromInsideLeaveTheWalkAloneAndAnErrorEndsIt) {
 TEST_F(UpdateManagerTest, TakesOneThatStandsInTheSceneAndKeepsItAcrossScenes) {
     auto& standing = Engine::SceneObject::Create("Host").Add<UpdateManager>();
     EXPECT_EQ(&UpdateManager::Instance(), &standing);
-    World::Now().Close(World::Now().ActiveScene());
+    Engine::SceneEnd::Now(World::Now().ActiveScene());
     EXPECT_EQ(&UpdateManager::Instance(), &standing);
 }
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <random>
+
 #include "engine/content/Library.h"
 #include "engine/describe/Type.h"
 #include "engine/log/Errors.h"
@@ -157,6 +159,22 @@ TEST_F(ContentTest, ADamagedBundleIsRefused) {
     bundle = Library::Now().Open("kitchen", BundleFile::Read(spoilt));
     Scenes::OpenFirst("kitchen");
     EXPECT_FALSE(World::Now().Find<Cook>());
+}
+
+TEST_F(ContentTest, NoDamageEndsTheApp) {
+    auto whole = Kitchen();
+    std::minstd_rand dice(7);
+    for (int round = 0; round < 300; ++round) {
+        auto spoilt = whole;
+        for (int bytes = 1 + int(dice() % 4); bytes > 0; --bytes) spoilt[dice() % spoilt.size()] = char(dice());
+        try {
+            auto opened = Library::Now().Open("kitchen", BundleFile::Read(spoilt));
+            Scenes::OpenFirst("kitchen");
+            opened->Unload();
+        } catch (const ReadError&) {
+        }
+        Log::TakeErrors();
+    }
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include "engine/describe/Type.h"
 #include "engine/log/Errors.h"
-#include "engine/object/World.h"
+#include "engine/object/SceneEnd.h"
 
 using namespace Engine;
 
@@ -158,7 +158,7 @@ TEST_F(ObjectTest, KeptObjectsOutliveTheirScene) {
     Ref<Recorder> kept = speaker;
     SceneObject::Create("other").Add<Recorder>();
     calls.clear();
-    World::Now().Close(World::Now().ActiveScene());
+    SceneEnd::Now(World::Now().ActiveScene());
     EXPECT_EQ(calls, (Calls{"disabled other", "destroyed other"}));
     World::Now().OpenEmpty("next");
     SceneObject::Create("new").Add<Recorder>();
@@ -193,7 +193,7 @@ TEST_F(ObjectTest, NothingComesBackFromItsLastHooks) {
     Destroy(*World::Now().Find("ghost"));
     World::Now().RunDestruction();
     calls.clear();
-    World::Now().Close(World::Now().ActiveScene());
+    SceneEnd::Now(World::Now().ActiveScene());
     EXPECT_EQ(calls, (Calls{"disabled c", "destroyed c", "created ghost", "enabled ghost", "disabled ghost", "destroyed ghost"}));
     World::Now().RunStarts();
     World::Now().RunFrames();

@@ -27,7 +27,8 @@ TEST_P(Plays, GoWell) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, Plays, testing::ValuesIn(AllPlays()), [](auto& play) {
-    auto name = std::filesystem::path(play.param).stem().string();
+    // By its path, since two folders may each have a play of that name.
+    auto name = std::filesystem::path(play.param).lexically_relative("plays").replace_extension().string();
     for (char& c : name)
         if (!std::isalnum(static_cast<unsigned char>(c))) c = '_';
     return name;

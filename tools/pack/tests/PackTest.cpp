@@ -364,6 +364,7 @@ objects:
   - {name: Post, each: 5}
   - {name: Gate, repeat: {times: 0, step: [1, 0, 0]}}
   - {name: Coop, portrait: {PackedBird: {speed: 2}}}
+  - {name: Note, LocalizedMessageText: {messageFormat: {localizedMessage: Buttons/Okey}}}
 assets: {Walk: {StateMachine: {layers: [{states: [{name: Stand, transitions: [{to: Stond}]}]}]}}}
 templates: {Sign: {options: {text: Labl.Text.text}, children: [{name: Label}]}}
 )");
@@ -382,8 +383,9 @@ templates: {Sign: {options: {text: Labl.Text.text}, children: [{name: Label}]}}
         EXPECT_NE(faults.find("Farm.yaml" + fault + "\n"), faults.npos) << fault << "\n" << faults;
     for (std::string fault :
          {":3: error: horizontal: expected one of", ":4: error: each: expected a list", ":5: error: times: expected 1 to 10000",
-          ":6: error: portrait: Coop has no PackedBird", ":7: error: Walk: there is no state Stond; did you mean Stand?",
-          ":8: error: the option text: there is no Labl inside; did you mean Label?"})
+          ":6: error: portrait: Coop has no PackedBird", ":7: error: messageFormat: there is no text Buttons/Okey",
+          ":8: error: Walk: there is no state Stond; did you mean Stand?",
+          ":9: error: the option text: there is no Labl inside; did you mean Label?"})
         EXPECT_NE(faults.find("Yard.yaml" + fault), faults.npos) << fault << "\n" << faults;
     EXPECT_FALSE(fs::exists(folder / "out/bundles"));
 }
