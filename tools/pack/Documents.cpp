@@ -3,6 +3,7 @@
 #include "engine/animation/StateMachine.h"
 #include "engine/content/Library.h"
 #include "engine/content/ObjectBuilder.h"
+#include "engine/describe/IChecked.h"
 #include "engine/describe/KnownChoices.h"
 #include "engine/network/NetworkView.h"
 #include "engine/random/Digest.h"
@@ -15,8 +16,10 @@ using namespace Engine;
 
 namespace {
 
-/// Finds what only shows when all of an asset has been read: transitions that lead nowhere.
+/// Finds what only shows when all of an asset has been read, such as transitions that lead nowhere.
 void CheckWhole(const Asset& asset) {
+    if (auto* checked = dynamic_cast<const IChecked*>(&asset))
+        if (auto fault = checked->FindFault(); !fault.empty()) throw ReadError(fault);
     auto* machine = dynamic_cast<const StateMachine*>(&asset);
     if (!machine) return;
     for (auto& layer : machine->layers) {
@@ -372,6 +375,9 @@ Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parc
             CheckingReader reader(*this, parcel, &tree);
             Json references = Json::object();
             Json fields = reader.Check(*part.type, part.type->FromTracked(component), part.fields, int(index), references);
+            if (auto* checked = dynamic_cast<const IChecked*>(&component))
+                if (auto fault = checked->FindFault(); !fault.empty())
+                    _faults.Add(part.fields.place, thing.name + ": " + fault);
             // By these numbers the players' devices know each other's objects.
             if (areScene && dynamic_cast<Network::NetworkView*>(&component)) fields["number"] = ++views;
             Json packed = {number, std::move(fields)};

@@ -1,0 +1,116 @@
+#include "framework/kit/input/DragInput.h"
+
+#include "engine/camera/Camera.h"
+#include "engine/input/Input.h"
+#include "engine/time/Time.h"
+#include "framework/exit/ExitGamePanel.h"
+
+namespace Kelvex::GamesFramework::Manager {
+
+REGISTER_TYPE(DragInput)
+REGISTER_TYPE(DragAndHoverInput)
+
+void DragInput::OnPointerDown(PointerEvent& event) {
+    if (!event.CanPress() || (_pointer != none && _pointer != event.pointer)) return;
+    _pointer = event.pointer, _pixel = event.position;
+    Press();
+}
+void DragInput::OnPointerHeld(PointerEvent& event) {
+    if (event.pointer != _pointer) return;
+    _pixel = event.position;
+    Drag();
+}
+void DragInput::OnPointerUp(PointerEvent& event) {
+    if (event.pointer != _pointer) return;
+    _pixel = event.position;
+    _pointer = none;
+    Release();
+}
+void DragInput::OnDisabled() {
+    _pointer = none;
+    if (!_isDragging) return;
+    DragFailed(GetMousePosition());
+    ResetState();
+}
+
+Vec3 DragInput::GetMousePosition() const {
+    auto camera = Camera::Main();
+    float depth = Object().Position().z;
+    // While it hovers no finger holds it.
+    Vec2 pixel = _pointer == none ? Input::PointerPosition() : _pixel;
+    return {Vec2(camera->ScreenToWorld(Vec3(pixel, depth - camera->Object().Position().z))), depth};
+}
+
+void DragInput::Press() {
+    if (ExitGamePanel::Visible()) return;
+    _dragStartPosition = GetMousePosition();
+    _isDragSuccessful = false;
+    DragStart(GetMousePosition());
+    _isDragging = true;
+    CheckSuccess();
+}
+
+void DragInput::CheckSuccess() {
+    if (_isDragSuccessful || glm::distance(GetMousePosition(), _dragStartPosition) < MinDragDistance) return;
+    DragSuccessful(GetMousePosition());
+    _isDragSuccessful = true;
+}
+
+void DragInput::Drag() {
+    if (!_isDragging) return;
+    if (ExitGamePanel::Visible()) {
+        DragFailed(GetMousePosition());
+        return ResetState();
+    }
+    CheckSuccess();
+    DragUpdate(GetMousePosition());
+}
+
+void DragInput::Release() {
+    if (!_isDragging) return;
+    if (!_isDragSuccessful) return DragFailed(GetMousePosition());
+    ResetState();
+    DragEnd(GetMousePosition());
+}
+
+void DragAndHoverInput::Press() {
+    if (IsIgnored()) return;
+    if (!_isHovering) return DragInput::Press();
+    ResetState();
+    DragStart(GetMousePosition());
+    _isDragging = true;
+}
+
+void DragAndHoverInput::Release() {
+    if (IsIgnored() || !_isDragging) return;
+    if (!_isDragSuccessful) return DragFailed(GetMousePosition());
+    if (_isDragAccepted) {
+        ResetState();
+        return DragEnd(GetMousePosition());
+    }
+    Hovering();
+    _isHovering = true;
+}
+
+void DragAndHoverInput::ResetState() {
+    DragInput::ResetState();
+    _isHovering = false;
+}
+
+bool DragAndHoverInput::ShouldTriggerDragEnd() const {
+    return (Input::ButtonWentDown(0) || Input::ButtonWentUp(0)) && _isDragAccepted;
+}
+
+void DragAndHoverInput::OnFrame() {
+    if (runWhilePaused) return;
+    if (_isHovering && !WasPaused()) {
+        DragUpdate(GetMousePosition());
+        if (ShouldTriggerDragEnd()) {
+            ResetState();
+            DragEnd(GetMousePosition());
+        }
+    }
+    _previousTimeScale = Time::Scale();
+}
+
+}

@@ -1,0 +1,43 @@
+#include "framework/kit/stage/KelvexCamera.h"
+
+#include "engine/maths/Vectors.h"
+#include "framework/kit/stage/Stage.h"
+
+using namespace Engine;
+using namespace Kelvex::GamesFramework::Stage;
+
+REGISTER_TYPE(KelvexCamera)
+
+namespace {
+/// All but the layer that questions pass over.
+const LayerMask solids = ~(1u << Layers::Unprobed);
+}
+
+void KelvexCamera::OnCreated() {
+    _camera = Object().FindBelow<Camera>(Also::Inactive);
+    if (_camera) _nearClipPlane = _camera->nearest;
+}
+
+Vec3 KelvexCamera::CameraLookAtPosition() const { return _following->Position() + Vec3(0, _cameraHeight, 0); }
+
+std::optional<Hit> KelvexCamera::Hit() const {
+    return Raycaster::ClosestObject(CameraLookAtPosition(), _cameraAngle, _cameraDist, solids, TriggerInteraction::Ignore);
+}
+
+void KelvexCamera::OnLateFrame() {
+    if (!_following) return;
+    Vec3 n = Normalise(_cameraAngle), ahead = _following->Forward();
+    float turn = -DAMPING * (n.z * ahead.x - n.x * ahead.z);
+    _cameraAngle = glm::angleAxis(glm::radians(turn), Vec3(0, 1, 0)) * _cameraAngle;
+
+    Vec3 seen = CameraLookAtPosition();
+    auto hit = Hit();
+    float closer = hit ? _cameraDist - hit->distance + COLLISION_RADIUS : 0;
+    closer = std::clamp(closer, 0.0f, std::max(_cameraDist - _nearClipPlane, 0.0f));
+    Object().SetPosition(seen + Normalise(_cameraAngle) * (_cameraDist - closer));
+    Object().LookAt(seen);
+    if (desiredPitch) Object().Turn({*desiredPitch, 0, 0});
+    Vec3 place = Object().Position();
+    Object().SetPosition(place + KelvexPhysics::GetOffsetToAvoidCollisions(place, COLLISION_RADIUS, solids,
+                                                                          TriggerInteraction::Ignore));
+}
