@@ -1,4 +1,7 @@
 // Badges, trophies, the coin ledger and the progress log.
+#include <filesystem>
+
+#include "engine/content/BundleFile.h"
 #include "school/People.h"
 
 namespace School {
@@ -11,41 +14,43 @@ struct Awards {
     };
     std::map<int, Own> all;
 
-    Own& Of(const Person& person) {
+    Own& Of(const Person& person, Visit& visit) {
         auto [own, isNew] = all.try_emplace(person.id);
-        if (isNew) Fill(own->second, person);
+        if (isNew) Fill(own->second, person, BadgesIn(visit.school->ContentFolder()));
         return own->second;
     }
 
 private:
-    static void Fill(Own& own, const Person& person) {
-        struct Badge {
-            const char *code, *name, *task;
-            Json progress = nullptr;
-        };
+    /// Every medal of the parcel "badges" is a badge of the school.
+    static std::vector<std::string> BadgesIn(const std::string& content) {
+        std::vector<std::string> codes;
+        std::error_code missing;
+        for (auto& file : std::filesystem::directory_iterator(content + "/bundles", missing)) {
+            if (!file.path().filename().string().starts_with("badges-")) continue;
+            auto bundle = Engine::BundleFile::Open(file.path());
+            for (auto& entry : bundle->Entries())
+                if (entry.kind == "template" && entry.name != "default") codes.push_back(entry.name);
+        }
+        return codes;
+    }
+
+    static void Fill(Own& own, const Person& person, const std::vector<std::string>& badges) {
         int id = 0;
-        for (auto& badge : {Badge{"AThousandQuestions", "A Thousand Questions", "Answer 1,000 questions correctly.",
-                                  {{"correct", person.earned / 3 % 1000}, {"goal", 1000}}},
-                            Badge{"PerfectScore", "Perfect Score", "Play a game without a wrong answer."},
-                            Badge{"Multiplayer", "Team Player", "Win a game against others."},
-                            Badge{"TwentyMinutes", "Twenty Minutes", "Learn for twenty minutes in a week."},
-                            Badge{"TenItemsInGarden", "Green Thumb", "Put ten things into your garden.", {{"Placed", 2}}},
-                            Badge{"MinigolfBadge", "Hole in One", "Get two holes in one in a game of minigolf."},
-                            Badge{"JunkpileBadge", "Tall Pile", "Build a tall pile."},
-                            Badge{"GliderBadge", "Through All Hoops", "Fly through all hoops."},
-                            Badge{"BasketballBadge", "On Fire", "Score ten baskets in a row."},
-                            Badge{"DriveBadge", "Quick Driver", "Finish the drive in less than two minutes."}}) {
+        for (auto& code : badges) {
             // The longer somebody has been here, the more they have.
             bool achieved = id < person.level - 1;
+            Json progress;
+            if (code == "AThousandQuestions") progress = {{"correct", person.level == 6 ? 998 : person.earned / 3 % 1000}, {"goal", 1000}};
+            if (code == "TenItemsInGarden") progress = {{"Placed", person.level == 2 ? 9 : 2}};
             own.badges.push_back({{"id", ++id},
-                                  {"code", badge.code},
+                                  {"code", code},
                                   {"achieved", achieved},
                                   {"seen", achieved && id > 1},
                                   {"achieved_date", achieved ? Json(Date(-10 * id)) : Json()},
-                                  {"progress", badge.progress},
-                                  {"name", badge.name},
-                                  {"pre_achievement_description", badge.task},
-                                  {"post_achievement_description", "You did it: " + std::string(badge.task)}});
+                                  {"progress", progress},
+                                  {"name", code},
+                                  {"pre_achievement_description", "Earn this badge."},
+                                  {"post_achievement_description", "You earned this badge."}});
         }
         if (person.level > 2) {
             own.trophies.push_back({{"id", "501"}, {"type", "student"}, {"title", "Autumn Contest"}, {"date", Date(-30)},
@@ -91,10 +96,10 @@ Answer See(Visit& visit, Json& list, const char* key, const Json& value) {
 
 }
 
-ROUTE("GET", "/api/v2/badges", [](Visit& visit) { return visit.Reply(visit.Part<Awards>().Of(Sender(visit)).badges); })
+ROUTE("GET", "/api/v2/badges", [](Visit& visit) { return visit.Reply(visit.Part<Awards>().Of(Sender(visit), visit).badges); })
 ROUTE("PUT", "/api/v2/badges/{code}", [](Visit& visit) {
     auto sent = visit.Sent();
-    for (auto& badge : visit.Part<Awards>().Of(Sender(visit)).badges) {
+    for (auto& badge : visit.Part<Awards>().Of(Sender(visit), visit).badges) {
         if (badge["code"] != visit.Text("code")) continue;
         bool isNew = sent.value("achieved", false) && !badge["achieved"].get<bool>();
         for (auto* key : {"achieved", "seen", "progress"})
@@ -105,22 +110,22 @@ ROUTE("PUT", "/api/v2/badges/{code}", [](Visit& visit) {
     return visit.Refuse(404);
 })
 ROUTE("PUT", "/api/v2/badges/mark_seen", [](Visit& visit) {
-    auto& badges = visit.Part<Awards>().Of(Sender(visit)).badges;
+    auto& badges = visit.Part<Awards>().Of(Sender(visit), visit).badges;
     for (auto& code : visit.Sent().value("codes", Json::array())) See(visit, badges, "code", code);
     return visit.Reply({{"status", "ok"}});
 })
 
-ROUTE("GET", "/api/trophies", [](Visit& visit) { return visit.Reply(visit.Part<Awards>().Of(Sender(visit)).trophies); })
+ROUTE("GET", "/api/trophies", [](Visit& visit) { return visit.Reply(visit.Part<Awards>().Of(Sender(visit), visit).trophies); })
 ROUTE("PUT", "/api/trophies/{id}/mark_seen", [](Visit& visit) {
-    return See(visit, visit.Part<Awards>().Of(Sender(visit)).trophies, "id", visit.Text("id"));
+    return See(visit, visit.Part<Awards>().Of(Sender(visit), visit).trophies, "id", visit.Text("id"));
 })
 
 ROUTE("GET", "/api/user/transactions", [](Visit& visit) { return visit.Reply(Page(visit, Sender(visit).ledger)); })
 ROUTE("GET", "/api/user/progress_events", [](Visit& visit) {
-    return visit.Reply(Page(visit, visit.Part<Awards>().Of(Sender(visit)).progress));
+    return visit.Reply(Page(visit, visit.Part<Awards>().Of(Sender(visit), visit).progress));
 })
 ROUTE("PUT", "/api/student/skill_improvements/{id}/mark_seen", [](Visit& visit) {
-    return See(visit, visit.Part<Awards>().Of(Sender(visit)).progress, "id", visit.Number("id"));
+    return See(visit, visit.Part<Awards>().Of(Sender(visit), visit).progress, "id", visit.Number("id"));
 })
 
 }

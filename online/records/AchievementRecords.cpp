@@ -1,6 +1,17 @@
 #include "online/records/AchievementRecords.h"
 
+#include "engine/language/Language.h"
+
 namespace Kelvex::Achievements {
+
+std::string BadgeData::Description(const std::string& form) const {
+    auto term = "Badges/" + code + (achieved ? "_PostAchievementDescription" : "_PreAchievementDescription") + form;
+    return Engine::LocalisedText{term, achieved ? post_achievement_description : pre_achievement_description}.Text();
+}
+
+Engine::DateTime BadgeData::AchievedDate() const {
+    return Engine::DateTime::Read(achieved_date.value_or("")).value_or(Engine::DateTime::Now());
+}
 
 PastActivityType PastActivitiesData::ActivityType() const {
     static const std::map<std::string, PastActivityType> types = {

@@ -1,16 +1,18 @@
 #pragma once
 #include <map>
-#include <optional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/describe/OrderedMap.h"
 #include "engine/describe/Type.h"
+#include "engine/time/DateTime.h"
 
 /// Badges, trophies, ledgers, gifts and past activities.
 namespace Kelvex::Achievements {
 
+/// A badge. The list of a learner is shared by all who show or earn them.
 struct BadgeData {
     int id = 0;
     std::string code;
@@ -20,6 +22,13 @@ struct BadgeData {
     /// Whatever the badge's observer counts.
     Engine::Json progress;
     std::string name, pre_achievement_description, post_achievement_description;
+
+    /// In the current language: what there is to do, or what was done.
+    std::string DescriptionWithName() const { return Description(""); }
+    std::string DescriptionWithoutName() const { return Description("_NoName"); }
+    /// In local time; now, when there is none.
+    Engine::DateTime AchievedDate() const;
+    std::string Description(const std::string& form) const;
     DESCRIBE(BadgeData, (), id, code, achieved, seen, achieved_date, progress, name, pre_achievement_description,
              post_achievement_description)
 };

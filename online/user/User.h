@@ -62,7 +62,7 @@ public:
     std::optional<::Synchronisation::Requests::Features> Features;
     /// None until the settings have arrived.
     std::optional<::Synchronisation::Requests::Settings> Settings;
-    std::vector<Kelvex::Achievements::BadgeData> Badges;
+    std::vector<std::shared_ptr<Kelvex::Achievements::BadgeData>> Badges;
     bool IsSuperUser = false;
     std::string SignUpSource;
     bool ConfirmationRequired = false;

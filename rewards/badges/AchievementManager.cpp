@@ -1,0 +1,57 @@
+#include "rewards/badges/AchievementManager.h"
+
+#include "engine/base/ProcessWide.h"
+#include "engine/log/Log.h"
+#include "online/api/WebAPI.h"
+#include "online/user/SessionListeners.h"
+#include "rewards/badges/BadgeLibrary.h"
+
+namespace Kelvex::Core::Achievements {
+
+AchievementManager& AchievementManager::Instance() {
+    static Engine::ProcessWide<AchievementManager> manager;
+    return *manager;
+}
+
+AchievementManager::AchievementManager() {
+    ::Common::OnSessionCleared().Add({this, &AchievementManager::ClearObservers});
+}
+
+void AchievementManager::CreateObservers(const std::vector<std::shared_ptr<BadgeData>>& badges) {
+    for (auto& badge : badges)
+        if (!badge->achieved) CreateObserver(badge);
+}
+
+void AchievementManager::CreateObserver(const std::shared_ptr<BadgeData>& badge) {
+    for (auto& observer : _badgeObservers) {
+        if (observer->Badge->name != badge->name) continue;
+        auto before = std::exchange(observer->Badge, badge);
+        if (!before->achieved) return;
+        badge->achieved = true;
+        badge->achieved_date = before->achieved_date;
+        badge->progress = before->progress;
+        return BadgeDataUpdated(*badge);
+    }
+    auto* rule = BadgeLibrary::GetObserverType(badge->code);
+    if (!rule) return;
+    auto& observer = *_badgeObservers.emplace_back((*rule)(badge));
+    observer.SubscribeForMessages();
+    observer.BadgeDataUpdated.Add({this, &AchievementManager::BadgeDataUpdated});
+}
+
+void AchievementManager::BadgeDataUpdated(const BadgeData& badge) {
+    ::Synchronisation::WebAPI::UpdateBadge({}, [](int status, const std::string& text) {
+        Engine::Log::Error("Error updating badge data: " + std::to_string(status) + " " + text);
+    }, badge);
+}
+
+void AchievementManager::ClearObservers() {
+    UnsubscribeObservers();
+    _badgeObservers.clear();
+}
+
+void AchievementManager::UnsubscribeObservers() {
+    for (auto& observer : _badgeObservers) observer->UnsubscribeForMessages();
+}
+
+}
