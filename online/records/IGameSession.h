@@ -14,6 +14,8 @@ public:
     virtual const std::string& GameToken() const = 0;
     virtual Manager::Subject GameSubject() const = 0;
     virtual const std::string& GameServiceUrl() const = 0;
+    /// Who plays along: "single", "class", "world" or "computer".
+    virtual std::string GameScope() const { return "single"; }
 };
 
 /// What the learning server answered when the last game session was asked for, such as the coins' multipliers; none
