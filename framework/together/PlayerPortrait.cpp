@@ -5,13 +5,21 @@
 
 namespace Kelvex::GamesFramework::Manager {
 
-void ShowPlayerPortrait(const Engine::Ref<Engine::Image>& icon, int userId) {
-    if (!icon) return;
+void RequestPlayerPortrait(int userId, Callback<AssetRef<Sprite>> onSprite, Callback<> onFail) {
     ::Synchronisation::WebAPI::Get3DAvatar(
-        userId, [icon](const Avatar3D::AvatarModelAndVersion&) {},
-        [icon](int, const std::string&, const std::string&) {
-            if (icon) icon->Object().SetActive(false);
-        });
+        userId, [onSprite, onFail](const Avatar3D::AvatarModelAndVersion&) { onFail(); },
+        [onFail](int, const std::string&, const std::string&) { onFail(); });
+}
+
+void ShowPlayerPortrait(const Ref<Image>& icon, int userId) {
+    if (!icon) return;
+    RequestPlayerPortrait(
+        userId,
+        {icon.Get(), [icon](const AssetRef<Sprite>& face) {
+             icon->SetSprite(face);
+             icon->Object().SetActive(true);
+         }},
+        {icon.Get(), [icon] { icon->Object().SetActive(false); }});
 }
 
 }

@@ -1,10 +1,16 @@
 #pragma once
+#include "engine/events/Callback.h"
 #include "engine/ui/Image.h"
 
 namespace Kelvex::GamesFramework::Manager {
+using namespace Engine;
 
-/// Shows the face of a learner, or of a computer opponent for 0 and below, once it has been drawn. Without an icon
-/// nothing happens; when there is no face, the icon hides.
-void ShowPlayerPortrait(const Engine::Ref<Engine::Image>& icon, int userId);
+/// Fetches the avatar of a learner, or of a computer opponent for 0 and below, and has its face drawn by the scene's
+/// portrait rig. Exactly one of the two is called.
+void RequestPlayerPortrait(int userId, Callback<AssetRef<Sprite>> onSprite, Callback<> onFail);
+
+/// Shows the face on an icon once it has been drawn. Without an icon nothing happens; when there is no face, the icon
+/// hides.
+void ShowPlayerPortrait(const Ref<Image>& icon, int userId);
 
 }
