@@ -119,6 +119,15 @@ public:
     /// Requests that wait for that clock. One whose answer is due, or whose sender has gone, waits no more.
     int Waiting() const;
 
+    /// Lets a test ask an area's state something.
+    template <class T, class Question>
+    auto Look(const Question& question) {
+        std::lock_guard lock(_routes);
+        auto& state = StateOf(typeid(T));
+        if (!state.has_value()) state = std::make_shared<T>();
+        return question(*std::any_cast<std::shared_ptr<T>>(state));
+    }
+
     const std::string& ContentFolder() const { return _content; }
     std::any& StateOf(std::type_index type) { return _parts[type]; }
 

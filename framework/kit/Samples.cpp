@@ -2,6 +2,24 @@
 
 namespace Kelvex::GamesFramework::Samples {
 
+void PracticeGame::OnCreated() {
+    Game::OnCreated();
+    _gameLifecycle->GameInitialisationComplete();
+}
+
+void PracticeGame::CorrectAnswerLockoutEnded(const Games::Common::Answer&) {
+    auto& flower = flowers->Child(_open++);
+    flower.SetActive(true);
+    flower.SetLocalScale(0.01f);
+    Animate::Scale(flower, Vec3(1), 0.5f, {.easing = Easing::OutBack});
+    if (_open < flowers->ChildCount()) return _gameLifecycle->AskQuestion();
+    _gameLifecycle->FinishPlaying(_open, false);
+    _gameLifecycle->ShowLocalGameResults({{_open, Games::Common::ResultType::MainScore}});
+    constexpr float lookAtThem = 2;
+    Animate::Call(*this, lookAtThem, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
+}
+
+REGISTER_TYPE(PracticeGame)
 REGISTER_TYPE(SampleBoard)
 REGISTER_TYPE(SampleRide)
 REGISTER_TYPE(SampleTweaks)

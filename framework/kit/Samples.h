@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/game/Game.h"
 #include "framework/kit/hex/HexGridBuilder.h"
 #include "framework/kit/objects/Harvest.h"
 #include "framework/kit/path/DollyController.h"
@@ -44,6 +45,20 @@ public:
 private:
     Ref<SampleRide> ride;
     DESCRIBE(SampleTweaks, (GameConfigApplier), ride)
+};
+
+/// The smallest possible game: each right answer opens a flower, and the last one ends it.
+class PracticeGame : public Games::Common::Game {
+public:
+    void OnCreated() override;
+    void StartGame() override { _gameLifecycle->AskQuestion(); }
+    void CorrectAnswerLockoutEnded(const Games::Common::Answer& answer) override;
+
+private:
+    /// Its children open one after the other.
+    Ref<SceneObject> flowers;
+    int _open = 0;
+    DESCRIBE(PracticeGame, (Game), flowers)
 };
 
 }

@@ -14,6 +14,7 @@ public:
     virtual ~IQuestionTypeDisplay() = default;
     /// What is chosen or typed at the moment.
     virtual std::string CurrentAnswer() const = 0;
+    virtual const Question& CurrentQuestion() const = 0;
     /// Its pictures and sounds are already there.
     virtual void PrepareQuestionForDisplay(const Question& question) = 0;
     /// Shows an answer that was given earlier.

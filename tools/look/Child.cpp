@@ -5,6 +5,7 @@
 #include "engine/animation/Animate.h"
 #include "engine/camera/Camera.h"
 #include "engine/content/Assets.h"
+#include "engine/content/Library.h"
 #include "engine/device/Device.h"
 #include "engine/device/QrCode.h"
 #include "engine/device/Turning.h"
@@ -243,6 +244,13 @@ void Child::Pass(double seconds, const std::function<int()>& waitingAtSchool, in
     for (int i = 0; i < patience && Http::Outstanding() > waitingAtSchool(); ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(i < 200 ? 1 : 5));
     _machine->Frame(seconds);
+}
+
+void Child::GoTo(const std::string& scene) {
+    if (!Scenes::Has(scene)) OpenBundleOf(scene);
+    if (!Scenes::Has(scene)) throw PlayError("there is no scene " + scene);
+    Scenes::Load(scene);
+    Wait(0.1);
 }
 
 void Child::Wait(double seconds) {

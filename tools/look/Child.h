@@ -52,6 +52,8 @@ public:
     void Open();
     void Open(const std::string& sceneOrLink);
     void OpenAgain();
+    /// Takes the open app to a scene, without the way that leads there.
+    void GoTo(const std::string& scene);
 
     void Wait(double seconds);
     void WaitToSee(const std::string& text, double atMost = 20);

@@ -6,6 +6,7 @@
 #include <span>
 
 #include "engine/log/Errors.h"
+#include "tools/look/Answering.h"
 
 using namespace Engine;
 
@@ -70,6 +71,7 @@ const Line Lines[] = {
     {"open the app", [](Stage& s, const Words&) { s.child.Open(); }},
     {"open the app again", [](Stage& s, const Words&) { s.child.OpenAgain(); }},
     {"open TEXT", [](Stage& s, const Words& w) { s.child.Open(w[1]); }},
+    {"go to scene TEXT", [](Stage& s, const Words& w) { s.child.GoTo(w[1]); }},
     {"wait NUMBER seconds?", [](Stage& s, const Words& w) { s.child.Wait(std::stod(w[1])); }},
     {"wait to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[1]); }},
     {"wait NUMBER seconds? to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[2], std::stod(w[1])); }},
@@ -95,6 +97,9 @@ const Line Lines[] = {
      }},
     {"let go FINGER", [](Stage& s, const Words& w) { s.child.TheHands().LetGo(Finger(w[1])); }},
     {"type TEXT into TEXT", [](Stage& s, const Words& w) { s.child.Type(w[1], w[2]); }},
+    {"answer right", [](Stage& s, const Words&) { Answering::Right(s.child); }},
+    {"answer wrong", [](Stage& s, const Words&) { Answering::Wrong(s.child); }},
+    {"answer TEXT", [](Stage& s, const Words& w) { Answering::With(s.child, w[1]); }},
     {"drag TEXT to TEXT", [](Stage& s, const Words& w) { s.child.Drag(w[1], w[2]); }},
     {"it is a school morning", [](Stage& s, const Words&) { s.child.SetSchoolHours(true); }},
     {"it is after school", [](Stage& s, const Words&) { s.child.SetSchoolHours(false); }},

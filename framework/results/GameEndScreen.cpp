@@ -1,0 +1,34 @@
+#include "framework/results/GameEndScreen.h"
+
+#include "framework/game/GameManager.h"
+
+namespace EndScreen {
+
+void GameEndScreen::Initialise(Kelvex::Games::Common::GameManager& manager, AssetRef<GameMetadata> game) {
+    Object().SetActive(false);
+    _gameMetaData = std::move(game);
+    _continueButton->onClick.Add({&manager, &Kelvex::Games::Common::GameManager::QuitFromGameMenu});
+}
+
+void GameEndScreen::Show() {
+    Object().SetActive(true);
+    _isVisible = true;
+    _elementContainer->SetActive(true);
+    _leaderboardParent->SetActive(false);
+    for (auto& object : objectsToSetActiveOnEnable)
+        if (object) object->SetActive(true);
+}
+
+void GameEndScreen::InitialiseLeaderboard() {
+    if (_leaderboard && _gameMetaData) _leaderboard->Initialise(*_gameMetaData);
+}
+
+void GameEndScreen::ToggleLeaderboard() {
+    bool opens = !_leaderboardParent->IsActive();
+    _leaderboardParent->SetActive(opens);
+    opens ? _leaderboard->OnLeaderboardOpenedByUser() : _leaderboard->OnLeaderboardClosedByUser();
+}
+
+REGISTER_TYPE(GameEndScreen)
+
+}

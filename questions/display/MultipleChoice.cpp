@@ -1,0 +1,182 @@
+#include "questions/display/MultipleChoice.h"
+
+#include "engine/input/Input.h"
+#include "engine/object/World.h"
+#include "engine/random/Random.h"
+#include "online/staff/StaffTools.h"
+#include "online/user/User.h"
+#include "questions/session/RemoteQuestionManager.h"
+
+namespace Kelvex::Questions {
+
+namespace {
+bool IsSuperUser() {
+    auto user = ::Common::User::Current();
+    return user && user->IsSuperUser;
+}
+}
+
+void MultipleChoiceAnswerButton::OnCreated() { _button->onClick.Add({this, &MultipleChoiceAnswerButton::SelectAnswer}); }
+
+void MultipleChoiceAnswerButton::SetContent(const OrderedAnswer& answer) {
+    _answer = answer;
+    _isValid = answer.IsValid();
+    _content->SetContent(answer.body);
+    ResetButton();
+    // Staff see which one is right.
+    if (answer.isCorrect && IsSuperUser()) Colour(_correctLook);
+}
+
+void MultipleChoiceAnswerButton::Colour(PlateLook look) { _button->Object().Find<Plate>()->SetLook(look); }
+
+void MultipleChoiceAnswerButton::ResetButton() {
+    Colour(_normalLook);
+    _button->SetChosen(false);
+    _tick->SetActive(false);
+    _cross->SetActive(false);
+    for (auto& fragment : Object().FindAllBelow<Fragment>(Also::Inactive)) fragment->AdjustAnyUIElements(_defaultTextColour, true);
+    _button->Object().Find<Plate>()->takesPointers = true;
+    _isLocked = false;
+}
+
+void MultipleChoiceAnswerButton::SelectAnswer() {
+    if (!_isValid || _isLocked) return;
+    PreSelectAnswer();
+    _onAnswer(_answer.body);
+}
+
+void MultipleChoiceAnswerButton::PreSelectAnswer() {
+    _button->SetChosen(true);
+    LockAnswer();
+}
+
+void MultipleChoiceAnswerButton::LockAnswer() {
+    _button->Object().Find<Plate>()->takesPointers = false;
+    _isLocked = true;
+}
+
+void MultipleChoiceAnswerButton::SetBlank() {
+    _isValid = false;
+    _answer = {};
+}
+
+void MultipleChoiceAnswerButton::DisplayCorrectState() {
+    _button->SetChosen(false);
+    Colour(_answer.isCorrect ? _correctLook : _incorrectLook);
+    (_answer.isCorrect ? _tick : _cross)->SetActive(true);
+    if (!_answer.isCorrect) Animate::Punch(Object(), Animate::Of::LocalPosition, {10, 0, 0}, 0.3f);
+}
+
+void MultipleChoiceQuestionDisplay::OnCreated() {
+    for (auto& button : _answerButtons) button->RegisterForQuestionAnswered({this, &MultipleChoiceQuestionDisplay::SelectAnswer});
+}
+
+void MultipleChoiceQuestionDisplay::Initialise(Callback<std::string, bool> answerSelected) {
+    _answerSelectedCallback = std::move(answerSelected);
+    if (coinAndReadAloudParent) coinAndReadAloudParent->SetActive(true);
+}
+
+/// With more answers than buttons the right one is among those shown.
+std::vector<OrderedAnswer> MultipleChoiceQuestionDisplay::AnswersToShow() const {
+    std::vector<OrderedAnswer> valid;
+    for (auto& answer : _currentQuestion.answers)
+        if (answer.IsValid()) valid.push_back(answer);
+    auto places = std::ptrdiff_t(_answerButtons.size());
+    if (std::ptrdiff_t(valid.size()) <= places) return valid;
+    auto right = std::find_if(valid.begin() + places, valid.end(), [](auto& answer) { return answer.isCorrect; });
+    if (right != valid.end()) std::swap(*right, valid[std::size_t(places - 1)]);
+    valid.resize(std::size_t(places));
+    return valid;
+}
+
+void MultipleChoiceQuestionDisplay::PrepareQuestionForDisplay(const Question& question) {
+    if (_tryAgain) _tryAgain->SetActive(false);
+    _currentQuestion = question;
+    _hasQuestion = true;
+    _selectedAnswer.clear();
+    _content->SetContent(question.textNoAnswer);
+    readAloud->SetContent(question.audioPath);
+    _imageFragmentViewer->CanMaximiseImages = true;
+    auto answers = AnswersToShow();
+    for (std::size_t i = 0; i < _answerButtons.size(); ++i) {
+        auto& button = _answerButtons[i];
+        bool isUsed = i < answers.size();
+        button->Object().SetActive(isUsed);
+        if (isUsed) button->SetContent(answers[i]);
+        else button->SetBlank();
+    }
+    if (IsSuperUser() && Vovez::SkipQuestionsTool::ShouldSkipQuestions()) SelectAnswer(AnswerToSkipWith(question));
+}
+
+std::string AnswerToSkipWith(const Question& question) {
+    if (!question.answer.empty()) return question.answer;
+    std::vector<std::string> valid;
+    for (auto& answer : question.answers)
+        if (answer.IsValid()) valid.push_back(answer.body);
+    return valid.empty() ? "" : valid[std::size_t(Random::Int(0, int(valid.size())))];
+}
+
+void MultipleChoiceQuestionDisplay::Show() {
+    if (!_hasQuestion) return;
+    Object().SetActive(true);
+    _layout->Refresh();
+    readAloud->Show();
+}
+
+void MultipleChoiceQuestionDisplay::Hide() {
+    _selectedAnswer.clear();
+    readAloud->Hide();
+    Object().SetActive(false);
+}
+
+void MultipleChoiceQuestionDisplay::PreselectAnswer(const std::string& answer) {
+    _selectedAnswer = answer;
+    for (auto& button : _answerButtons)
+        if (button->IsValidAnswer() && button->AnswerBody() == answer) button->PreSelectAnswer();
+}
+
+void MultipleChoiceQuestionDisplay::Submit() { _answerSelectedCallback(_selectedAnswer, _selectedAnswer == _currentQuestion.answer); }
+
+void MultipleChoiceQuestionDisplay::SelectAnswer(const std::string& answer) {
+    _selectedAnswer = answer;
+    for (auto& button : _answerButtons) {
+        if (button->IsValidAnswer() && button->AnswerBody() != answer) button->ResetButton();
+        button->LockAnswer();
+    }
+    _answerSelectedCallback(answer, answer == _currentQuestion.answer);
+    _imageFragmentViewer->HideIfVisible();
+    _imageFragmentViewer->CanMaximiseImages = false;
+}
+
+void MultipleChoiceQuestionDisplay::OnFrame() {
+    auto& typed = Input::TypedText();
+    if (typed.empty() || typed[0] < '1' || typed[0] > '9') return;
+    auto session = World::Now().Find<Synchronisation::RemoteQuestionManager>();
+    if (session && session->SpamWarningScreen() && session->SpamWarningScreen()->IsActiveInScene()) return;
+    if (auto place = std::size_t(typed[0] - '1'); place < _answerButtons.size()) _answerButtons[place]->SelectAnswer();
+}
+
+void MultipleChoiceQuestionDisplay::SetUpCoinPanel(bool firstAttempt) {
+    if (firstAttempt && coinPanel) coinPanel->SetCoinValue(_currentQuestion.value);
+}
+
+void MultipleChoiceQuestionDisplay::GiveCoinReward() {
+    if (coinPanel) coinPanel->GiveCoinReward();
+}
+
+void MultipleChoiceQuestionDisplay::DisplayResult(bool answeredCorrectly) {
+    _imageFragmentViewer->HideIfVisible();
+    _imageFragmentViewer->CanMaximiseImages = !answeredCorrectly;
+    for (auto& button : _answerButtons) {
+        if (button->IsValidAnswer() && button->AnswerBody() == _selectedAnswer) button->DisplayCorrectState();
+        button->LockAnswer();
+    }
+    if (answeredCorrectly) return;
+    if (_tryAgain) _tryAgain->SetActive(true);
+    if (coinPanel) coinPanel->HideCoinReward();
+}
+
+REGISTER_TYPE(MultipleChoiceAnswerButton)
+REGISTER_TYPE(MultipleChoiceQuestionDisplay)
+
+}

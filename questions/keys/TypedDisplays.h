@@ -1,0 +1,116 @@
+#pragma once
+#include "questions/coins/CoinPanel.h"
+#include "questions/display/IQuestionTypeDisplay.h"
+#include "questions/display/ImageFragmentViewer.h"
+#include "questions/display/ReadAloud.h"
+#include "questions/keys/Handedness.h"
+#include "questions/keys/KeyboardInputHandler.h"
+#include "questions/keys/QuestionTextInput.h"
+#include "questions/markup/FlowLayout.h"
+
+namespace Kelvex::Questions {
+
+class TextInputQuestionDisplay;
+
+/// Letters on the screen, with shift and caps lock.
+class Keyboard : public Component, public IKeyboardInputHandlerCallbacks {
+public:
+    void Activate();
+    void Deactivate();
+    void ClearInput() { _inputSystem->Clear(); }
+    void ProcessString(const std::string& text);
+    void Submit() { _inputSystem->Submit(); }
+    void Backspace() { _inputSystem->Backspace(); }
+    void ToggleShift() { SetShift(!_onScreenShiftEnabled); }
+    void ToggleCapsLock();
+    const std::string& CurrentInput() const { return _inputSystem->CurrentInput(); }
+
+    void InputSubmitted(const std::string& text) override;
+    void OnCreated() override { _inputSystem->Initialise(*this); }
+
+private:
+    void SetShift(bool on);
+
+    Ref<TextInputQuestionDisplay> _targetQuestionDisplay;
+    Ref<SceneObject> _onScreenKeyboardContainer;
+    Ref<KeyboardInputHandler> _inputSystem;
+    bool _onScreenShiftEnabled = false, _onScreenCapsLock = false;
+    DESCRIBE(Keyboard, (Component), _targetQuestionDisplay, _onScreenKeyboardContainer, _inputSystem, Submit, Backspace, ToggleShift,
+             ToggleCapsLock, ProcessString)
+};
+
+/// Asks for a word that is heard, or read and then covered.
+class TextInputQuestionDisplay : public Component, public IJudgingDisplay {
+public:
+    void Initialise(Callback<std::string, bool> answerSelected) override;
+    std::string CurrentAnswer() const override { return _keyboard->CurrentInput(); }
+    const Question& CurrentQuestion() const override { return _currentQuestion; }
+    void PrepareQuestionForDisplay(const Question& question) override;
+    void PreselectAnswer(const std::string& answer) override { _keyboard->ProcessString(answer); }
+    void Show() override;
+    void Hide() override;
+    void Submit() override { _keyboard->Submit(); }
+    void SetUpCoinPanel(bool firstAttempt) override;
+    void GiveCoinReward() override;
+    void DisplayResult(bool answeredCorrectly) override;
+    void AnswerTextQuestion(const std::string& text);
+    void OnLateFrame() override;
+
+private:
+    Ref<Keyboard> _keyboard;
+    Ref<SceneObject> coinAndReadAloudParent;
+    Ref<QuestionTextInput> textInput;
+    /// May be missing.
+    Ref<CoinPanel> coinPanel;
+    Ref<QuestionAudio> questionAudio;
+
+    Callback<std::string, bool> _answerSelectedCallback;
+    Question _currentQuestion;
+    bool _hasQuestion = false, _isOpen = false;
+    DESCRIBE(TextInputQuestionDisplay, (Component), _keyboard, coinAndReadAloudParent, textInput, coinPanel, questionAudio)
+};
+
+/// Asks a sum whose answer is typed on number keys.
+class MathsFTEQuestionDisplay : public Component, public IJudgingDisplay, public IKeyboardInputHandlerCallbacks, public IImageFragmentDisplay {
+public:
+    void Initialise(Callback<std::string, bool> answerSelected) override;
+    std::string CurrentAnswer() const override { return _selectedAnswer; }
+    const Question& CurrentQuestion() const override { return _currentQuestion; }
+    void PrepareQuestionForDisplay(const Question& question) override;
+    void PreselectAnswer(const std::string& answer) override;
+    void Show() override;
+    void Hide() override;
+    void Submit() override { InputSubmitted(std::string(_inputSystem->CurrentInput())); }
+    void SetUpCoinPanel(bool firstAttempt) override;
+    void GiveCoinReward() override;
+    void DisplayResult(bool answeredCorrectly) override;
+    void InputSubmitted(const std::string& text) override;
+    void ShowImageFragmentViewer(AssetRef<Sprite> picture) override;
+
+    void OnCreated() override;
+    void OnLateFrame() override;
+
+private:
+    void AllowViewer(bool allowed);
+
+    Ref<MultipleChoiceContent> _content;
+    Ref<QuestionAnswerLayout> _layout;
+    Ref<KeyboardInputHandler> _inputSystem;
+    Ref<QuestionTextInput> _questionTextInput;
+    /// Any of these may be missing.
+    Ref<HandednessHandler> handednessFteHandler;
+    Ref<SceneObject> coinAndReadAloudParent;
+    Ref<CoinPanel> coinPanel;
+    Ref<ReadAloud> readAloud;
+    Ref<ImageFragmentViewer> _imageFragmentViewer;
+    bool readAloudEnabled = true;
+
+    Callback<std::string, bool> _answerSelectedCallback;
+    Question _currentQuestion;
+    std::string _selectedAnswer;
+    bool _hasQuestion = false, _listeningToInput = false;
+    DESCRIBE(MathsFTEQuestionDisplay, (Component), _content, _layout, _inputSystem, _questionTextInput, handednessFteHandler,
+             coinAndReadAloudParent, coinPanel, readAloud, _imageFragmentViewer, readAloudEnabled)
+};
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "online/requests/Callbacks.h"
+#include "questions/records/Question.h"
+
+namespace Kelvex::Synchronisation {
+
+struct QuestionsResponse {
+    std::vector<GamesFramework::Comms::Question> questions;
+    DESCRIBE(QuestionsResponse, (), questions)
+};
+
+/// The game service's side of one game: it chooses the questions and hears how they were answered. It knows the game by
+/// its token alone.
+class GameApiSession {
+public:
+    /// So many failed polls in a row are passed over in silence.
+    GameApiSession(std::string gameToken, int timeout, int maxConsecutiveSyncErrors);
+
+    void Start(Engine::Callback<> onSuccess, Engine::Callback<> onError) const;
+    void CheckForQuestions(Networking::OnSuccess<QuestionsResponse> onSuccess, Engine::Callback<> onError) const;
+    void SetAnswer(const GamesFramework::Comms::Answer& answer) const;
+    void End() const;
+
+private:
+    template <class T>
+    void Post(const char* action, Engine::Json body, Networking::OnSuccess<T> onSuccess, Engine::Callback<> onError) const;
+
+    std::string _gameToken;
+    int _timeout, _maxConsecutiveSyncErrors;
+    /// Shared with the polls under way.
+    std::shared_ptr<int> _consecutiveSyncErrors = std::make_shared<int>(0);
+};
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include <string>
+
+class Child;
+
+/// Answers the next question that can be answered, by a tap or by typing, however it is asked.
+namespace Answering {
+
+void Right(Child& child);
+void Wrong(Child& child);
+void With(Child& child, const std::string& answer);
+
+}
