@@ -57,6 +57,8 @@ void Control::Show(bool instant) {
 
 void Control::ShowState(ButtonState state, bool instant) {
     if (_plate) {
+        // It may have been given another look.
+        if (_plate->look != PlateLook::Off) _plateLook = _plate->look;
         bool off = state == ButtonState::Disabled;
         _plate->SetLook(off ? PlateLook::Off : _plateLook);
         _plate->CrossFade(off ? Colour() : colours.normal, 0);

@@ -122,7 +122,7 @@ private:
             done["files"].push_back(file);
             for (auto& term : parcel.terms) done["terms"].push_back(term);
             for (auto& list : parcel.lists)
-                done["lists"][list] = {_sources.AllOf(list, folder, false), _sources.AllOf(list, folder, true)};
+                done["lists"][list] = Json::array({_sources.AllOf(list, folder, false), _sources.AllOf(list, folder, true)});
             if (!builtIn) {
                 done["record"] = {{"Name", folder}, {"FingerprintedName", name}, {"CRC", std::to_string(Crc32(bytes))}, {"Hash", hash}};
                 done["needs"] = parcel.needs;
