@@ -74,6 +74,17 @@ void MiniGolfBallController::OnFrame() {
     else if (_isDragging || (CanTakeShot() && !GamesFramework::ExitGamePanel::Visible())) HandleInput();
 }
 
+/// Felt slows a ball the more, the slower it rolls: it stops when one thinks that it has.
+void MiniGolfBallController::OnFixedStep() {
+    auto& body = Rolls();
+    float speed = glm::length(body.Velocity());
+    if (_hasStopped || speed == 0 || speed > slowBelow || std::abs(body.Velocity().y) > 0.1f) return;
+    float left = std::max(speed - feltFriction * Time::FixedStep(), 0.0f) / speed;
+    body.SetVelocity(body.Velocity() * left);
+    body.SetSpin(body.Spin() * left);
+    if (left * speed < 0.05f) body.Rest();
+}
+
 void MiniGolfBallController::HandleInput() {
     using Core::Input::InputState;
     auto input = InputState::Get();

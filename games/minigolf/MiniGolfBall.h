@@ -43,10 +43,11 @@ public:
     const Ref<MiniGolfCourse>& Course() const { return _course; }
 
     void OnFrame() override;
+    void OnFixedStep() override;
     void OnContactBegin(Contact& contact) override;
 
     /// Push for each metre of the drag at full power.
-    float maxForce = 15;
+    float maxForce = 9;
     bool ApplyPowerLinearly = false;
 
 private:
@@ -63,6 +64,8 @@ private:
     float initialDragDistance = 1.25f, maxDragDistance = 3;
     Curve powerCurve = Curve::Linear();
     float raycastCheckDistance = 25;
+    /// What the felt takes of its speed each second, once it is that slow.
+    float feltFriction = 1.4f, slowBelow = 4;
     /// How long the ball rolls on outside.
     float reduceVelocityEarlyDuration = 0.5f;
 
@@ -73,7 +76,7 @@ private:
     bool _isDragging = false, _hasStopped = true, _isInHole = false;
     Animation _slowing;
     DESCRIBE(MiniGolfBallController, (Component), maxForce, ApplyPowerLinearly, dragIndicator, initialDragDistance, maxDragDistance,
-             powerCurve, raycastCheckDistance, reduceVelocityEarlyDuration)
+             powerCurve, raycastCheckDistance, feltFriction, slowBelow, reduceVelocityEarlyDuration)
 };
 
 /// The ball's sounds.

@@ -19,6 +19,7 @@ void MiniGolfCameraController::OnStarted() {
     float turned = yaw;
     OrbitCamera::OnStarted();
     if (_turn.IsActive()) yaw = turned;
+    pitch = viewPitch;
     auto& events = MiniGolfEvents::Instance();
     events.onBallStopped.Add({this, [this](MiniGolfBallController&, bool reachedHole) {
                                   if (!reachedHole) LookAtNextWaypoint();

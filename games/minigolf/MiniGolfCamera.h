@@ -26,9 +26,11 @@ private:
     void SetYaw(float value) { yaw = value; }
     /// Degrees a second.
     float faceTargetSpeed = 75;
+    /// How far it looks down.
+    float viewPitch = 27;
     bool _circles = false;
     Animation _turn;
-    DESCRIBE(MiniGolfCameraController, (OrbitCamera), faceTargetSpeed)
+    DESCRIBE(MiniGolfCameraController, (OrbitCamera), faceTargetSpeed, viewPitch)
 };
 
 /// The shorter way from one angle to another; half a turn goes clockwise.
