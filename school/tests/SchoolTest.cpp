@@ -249,6 +249,21 @@ TEST_F(SchoolTest, AnswersPayOnceAndMustBeSigned) {
     EXPECT_EQ(ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 0})", good, bad))["version"], 1);
 }
 
+TEST_F(SchoolTest, APaperIsMarkedOnceHoweverOftenItIsHandedIn) {
+    ASSERT_EQ(SignIn("mia", "moon"), 0);
+    EXPECT_EQ(ASK(GetDraftAssessmentAnswers("1021", good))["answers"].size(), 5u);
+    int before = ASK(GetCurrentCoins(good, bad))["coins"];
+    int tasks = ASK(GetAvailableActivities(102, good, bad));
+    Assessments::SaveAssessmentRequestBody paper{.answers = {{5, "no idea"}, {99, "no such question"}}, .time_taken = 500};
+    auto first = ASK(SubmitAssessment("1021", paper, good));
+    EXPECT_EQ(first["total_questions_attempted"], 6);
+    EXPECT_EQ(first["total_questions_correct"], 5);
+    paper.answers.push_back({6, "too late"});
+    EXPECT_EQ(ASK(SubmitAssessment("1021", paper, good)), first);
+    EXPECT_EQ(ASK(GetCurrentCoins(good, bad))["coins"], before + 25);
+    EXPECT_EQ(ASK(GetAvailableActivities(102, good, bad)), tasks - 1);
+}
+
 TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
     ASSERT_EQ(SignIn("sa12", "apple"), 0);
     std::string body;
