@@ -61,13 +61,15 @@ public:
         auto felt = _triangles.size();
         BuildRim(line, 1, &_course.open);
         for (auto& island : _course.islands) BuildRim(Round(island), -1, nullptr);
+        auto rim = _triangles.size();
+        _triangles.insert(_triangles.end(), _guard.begin(), _guard.end());
         _data.triangles = std::move(_triangles);
-        _data.laterSlots = {std::uint32_t(felt)};
+        _data.laterSlots = {std::uint32_t(felt), std::uint32_t(rim)};
         return std::move(_data);
     }
 
 private:
-    static constexpr float stripe = 0.13f, rimHeight = 0.085f, rimWidth = 0.07f, rimBevel = 0.02f, shadeWidth = 0.06f;
+    static constexpr float stripe = 0.13f, rimHeight = 0.085f, rimWidth = 0.07f, rimBevel = 0.02f, shadeWidth = 0.06f, guardHeight = 1;
     static constexpr int cupCorners = 20;
 
     std::vector<LinePoint> Round(const ShapePoints& points) const {
@@ -229,6 +231,12 @@ private:
             Face(a, b, c);
             Face(a, c, d);
         }
+        // A ball that jumps off the edge of the cup comes back all the same.
+        auto foot = [&](const LinePoint& line, float height) {
+            return Put({line.at.x, HeightAt(line.at.y) + height, line.at.y}, {-line.normal.x, 0, -line.normal.y}, {});
+        };
+        auto a = foot(from, -0.02f), b = foot(to, -0.02f), c = foot(to, guardHeight), d = foot(from, guardHeight);
+        _guard.insert(_guard.end(), {a, b, c, a, c, d});
         Shade(from, to, -1, HeightAt(from.at.y), HeightAt(to.at.y), 0);
         Shade(from, to, 1, _course.ground, _course.ground, rimWidth);
     }
@@ -260,7 +268,7 @@ private:
 
     const CourseShape& _course;
     MeshData _data;
-    std::vector<std::uint32_t> _triangles;
+    std::vector<std::uint32_t> _triangles, _guard;
 };
 
 const Mesh* CourseShape::DrawnMesh() const {

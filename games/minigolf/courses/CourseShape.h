@@ -8,7 +8,7 @@ using namespace Engine;
 ///
 ///     CourseShape: {outline: [[-.3, -.3], [.3, -.3], [.3, 2.5], [-.3, 2.5]], cup: [0, 0, 2.2]}
 ///
-/// Its felt has the first material, its rim the second.
+/// Its felt has the first material, its rim the second; the third is for a guard above the rim that nobody sees.
 class CourseShape : public MeshRenderer {
 public:
     const Mesh* DrawnMesh() const override;

@@ -41,6 +41,11 @@ protected:
         child.Open("minigolf-practice");
         child.Wait(1);
     }
+    /// In place of the hole that the game began with.
+    static MiniGolfCourse& LayOut(const MiniGolfCourseModel& model) {
+        for (auto& course : World::Now().FindAll<MiniGolfCourse>()) Destroy(course->Object());
+        return Copy(model.Template, Vec3(0), Quat(1, 0, 0, 0));
+    }
     static MiniGolfBallController& Ball() { return *MiniGolfBallController::Instance(); }
     static Vec2 Pixel(Vec3 place) { return Vec2(Camera::Main()->WorldToScreen(place)); }
 
@@ -56,6 +61,15 @@ protected:
         child.TheHands().Pull(1, Pixel(foot - Normalise(way) * pull));
         child.TheHands().LetGo(1);
     }
+    /// Where the camera looks; or the nearest point of the way while a corner is between.
+    static Vec3 NextPlace(const MiniGolfWaypointsController& way) {
+        Vec3 next = *way.ReturnNextWaypointPosition(), from = Ball().Object().Position(), line = next - from;
+        line.y = 0;
+        auto hit = Solid::Ball(from, 0.03f, Normalise(line), glm::length(line), {.layers = 1u << Layers::Use("Rims"), .except = &Ball().Object()});
+        if (hit && hit->normal.y < 0.5f)
+            return way.Object().PointToWorld(way.Object().Find<Spline>()->knots[std::size_t(*way.ReturnClosestPointIndex())].position);
+        return next;
+    }
     void WaitForBall() {
         for (int i = 0; i < 60 && Ball().IsBallMoving(); ++i) child.Wait(0.5);
         child.Wait(1.5);
@@ -67,33 +81,24 @@ TEST_F(MiniGolfPlayTest, EveryHoleIsReachedWithinParAndOneByShotsAlongItsWay) {
     auto models = World::Now().Find<MiniGolfCourseManager>()->AllCourses();
     ASSERT_EQ(models.size(), 12u);
     for (auto& model : models) {
-        auto& course = Copy(model->Template, Vec3(14, 0, 0), Quat(1, 0, 0, 0));
+        auto& course = LayOut(*model);
         SCOPED_TRACE(course.Object().Name());
         auto hole = course.Object().FindBelow<MiniGolfHole>();
-        auto way = course.Object().FindBelow<Spline>();
+        auto way = course.Object().FindBelow<MiniGolfWaypointsController>();
         Ball().Initialise(*course.Object().Below("Tee"), hole, 8);
         child.Wait(1.5);
         int shots = 0;
+        std::string lay;
         while (!hole->Reached && shots < model->Par + 1) {
-            // The camera faces the next stretch of the way.
-            Vec3 at = Ball().Object().Position(), next = way->Object().PointToWorld(way->knots.back().position);
-            float nearest = 1e9f;
-            for (std::size_t i = 0; i + 1 < way->knots.size(); ++i) {
-                Vec3 knot = way->Object().PointToWorld(way->knots[i].position);
-                if (float away = glm::distance(knot, at); away < nearest && away < glm::distance(next, at)) {
-                    nearest = away;
-                    next = way->Object().PointToWorld(way->knots[i + 1].position);
-                }
-            }
-            ShootAt(next);
+            // Now a little softer, now a little harder, as children do who missed.
+            constexpr float strengths[] = {1, 0.92f, 1.06f};
+            ShootAt(NextPlace(*way), strengths[shots % 3]);
             ++shots;
             WaitForBall();
+            Vec3 at = course.Object().PointToLocal(Ball().Object().Position());
+            lay += " (" + std::to_string(at.x) + ", " + std::to_string(at.y) + ", " + std::to_string(at.z) + ")";
         }
-        EXPECT_TRUE(hole->Reached) << "after " << shots << " shots it lies at " << Ball().Object().Position().x - 14 << ", "
-                                   << Ball().Object().Position().y << ", " << Ball().Object().Position().z;
-        RecordProperty(course.Object().Name(), shots);
-        Destroy(course.Object());
-        child.Wait(0.1);
+        EXPECT_TRUE(hole->Reached) << "the ball lay at" << lay;
     }
 }
 
@@ -101,11 +106,11 @@ TEST_F(MiniGolfPlayTest, HardShotsStayBetweenTheRims) {
     auto models = World::Now().Find<MiniGolfCourseManager>()->AllCourses();
     auto straight = std::find_if(models.begin(), models.end(), [](auto& m) { return m->Template->Object().Name() == "StraightHole"; });
     ASSERT_NE(straight, models.end());
-    auto& course = Copy((*straight)->Template, Vec3(14, 0, 0), Quat(1, 0, 0, 0));
+    auto& course = LayOut(**straight);
     auto body = Ball().Object().Find<RigidBody>();
     int out = 0;
     for (int shot = 0; shot < 60; ++shot) {
-        Ball().TeleportToPosition({14, 0.035f, 0.4f});
+        Ball().TeleportToPosition({0, 0.035f, 0.4f});
         float angle = float(shot) * 0.1047f;
         body->SetVelocity(Vec3(std::cos(angle), 0, std::sin(angle)) * 9.0f);
         child.Wait(1.5);
@@ -122,7 +127,7 @@ TEST_F(MiniGolfPlayTest, ABallOutOfBoundsComesBackAndEightShotsEndAHole) {
     // A shot without any pull counts as one.
     for (int shot = 0; shot < 8; ++shot) {
         EXPECT_FALSE(Ball().OutOfShots());
-        child.Tap(Pixel(Ball().Object().Position()));
+        child.Tap(Pixel(Ball().Object().Position() - Vec3(0, 0.0341f, 0)));
         if (shot == 0) Ball().Object().SetPosition(tee + Vec3(-1.5f, 0.1f, 0));
         WaitForBall();
         EXPECT_LT(glm::distance(Ball().Object().Position(), tee), 0.01f);
@@ -134,26 +139,27 @@ TEST_F(MiniGolfPlayTest, ABallOutOfBoundsComesBackAndEightShotsEndAHole) {
     EXPECT_FALSE(Ball().OutOfShots());
 }
 
-TEST(MiniGolfBadgeTest, TwoHolesInOneBringItOnce) {
-    Child child;
-    child.Open("minigolf-practice");
+TEST_F(MiniGolfPlayTest, TwoHolesInOneBringTheBadgeOnceAndOnlyInTheGame) {
     struct Listener : Kelvex::Core::Messaging::ISubscriber {
         void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
         int heard = 0;
     } listener;
     Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Got 2 holes in one in a game of Minigolf", listener);
-    // Only the game itself earns it.
-    auto play = [&] {
+    auto playFourHolesInOne = [&] {
+        auto model = World::Now().Find<MiniGolfCourseManager>()->AllCourses().front();
         auto events = MiniGolfEvents::Instance();
-        for (int hole = 1; hole < 5; ++hole) {
-            events->onCourseStarted(World::Now().Find<MiniGolfCourseManager>()->AllCourses().front(), false);
-            events->onBallHit({});
+        for (int hole = 1; hole <= 4; ++hole) {
+            events->onCourseStarted(model, false);
+            events->onBallHit({.golfBall = Ball()});
             events->onCourseCompleted(hole, true, false);
-            child.Wait(0.1);
         }
+        child.Wait(0.1);
     };
-    play();
+    playFourHolesInOne();
     EXPECT_EQ(listener.heard, 0);
+    World::Now().OpenEmpty("minigolf");
+    playFourHolesInOne();
+    EXPECT_EQ(listener.heard, 1);
 }
 
 }
