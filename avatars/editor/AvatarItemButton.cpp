@@ -18,6 +18,7 @@ void AvatarItemButton::SetAvatarItem(const AvatarItemModelAndAsset& entry) {
     ++_filling;
     _item = entry;
     auto& code = entry.model.code;
+    Object().SetName(code);
     bool isItem = true;
     for (auto& [object, name] : {std::pair{shopButton, AvatarEditor::ShopButton},
                                  std::pair{wardrobeButton, AvatarEditor::WardrobeButton},
