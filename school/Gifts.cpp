@@ -54,9 +54,7 @@ Json Gifts::Receive(Visit& visit, Person& person, int id) {
     if (gift->shop == "avatar") {
         auto& wardrobe = visit.Part<Looks>().Of(person.id).wardrobe;
         auto* garment = Looks::Named(code);
-        accepted = std::none_of(wardrobe.begin(), wardrobe.end(), [&](auto& owned) {
-            return owned.garment == garment->id && owned.colour == colour && owned.second == second;
-        });
+        accepted = std::count(wardrobe.begin(), wardrobe.end(), Looks::Owned{garment->id, colour, second}) == 0;
         if (accepted) wardrobe.push_back({garment->id, colour, second});
         worth = garment->price;
     } else {

@@ -9,6 +9,12 @@ struct Garment {
     const char *code, *category;
     int price;
     const char *colour = "", *second = "";
+    /// Everybody has one in this colour from the beginning, which nobody buys back.
+    bool first = false;
+
+    bool IsFace() const { return std::string_view(category).starts_with("face_"); }
+    /// What the shop pays for a used one: the app shows the same.
+    int SalePrice() const { return int(float(price) * 0.8f); }
 };
 
 /// Everybody's avatar and wardrobe.
@@ -17,11 +23,13 @@ public:
     struct Owned {
         int garment;
         std::string colour, second;
+        bool operator==(const Owned&) const = default;
     };
     struct Look {
         /// Null until the learner has made one.
         Json avatar;
         int version = 0;
+        /// Beside what everybody has.
         std::vector<Owned> wardrobe;
     };
 

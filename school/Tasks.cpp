@@ -24,6 +24,30 @@ Json Task(const std::string& id, const char* type, const char* subject, const ch
     return task;
 }
 
+/// Each learner of the class has another kind.
+Json Assessment(const std::string& id, const Person& person) {
+    struct Kind {
+        const char *title, *subject, *subtype;
+        int answered, secondsTaken;
+        bool hidesTimer, hasExtraKeys;
+    };
+    static constexpr Kind fresh = {"Friday Quiz", "maths", "standard", 0, 0, false, true};
+    static const std::map<std::string, Kind> kinds = {
+        {"mia", {"Friday Quiz", "maths", "standard", 5, 400, false, true}},
+        {"gwen", {"Friday Quiz", "maths", "standard", 10, 700, false, true}},
+        {"noah", {"Spelling Test", "spelling", "standard", 0, 0, true, true}},
+        {"zara", {"Warm-up", "maths", "pretest", 0, 0, false, true}},
+        {"le34", {"Where Are You?", "maths", "diagnostic", 0, 0, false, false}},
+    };
+    auto found = kinds.find(person.login);
+    auto& kind = found == kinds.end() ? fresh : found->second;
+    return Task(id, "Assessment", kind.subject, kind.title, "Ten questions about this week", 3,
+                {{"hide_timer", kind.hidesTimer}, {"time_allowed", 900}, {"time_taken", kind.secondsTaken},
+                 {"total_questions", 10}, {"questions_answered", kind.answered}, {"coins_per_correct_answer", 5},
+                 {"bonus_coins_for_completion", 20}, {"subtype", kind.subtype},
+                 {"expanded_fte_keyboard", kind.hasExtraKeys}});
+}
+
 }
 
 Json& Tasks::Of(const Person& person) {
@@ -32,11 +56,7 @@ Json& Tasks::Of(const Person& person) {
     auto own = [&](int number) { return std::to_string(person.id * 10 + number); };
     auto& list = tasks->second = Json::array();
     if (person.type == "Student") {
-        list.push_back(Task(own(1), "Assessment", "maths", "Friday Quiz", "Ten questions about this week", 3,
-                            {{"hide_timer", false}, {"time_allowed", 900}, {"time_taken", 0}, {"total_questions", 10},
-                             {"questions_answered", 0}, {"coins_per_correct_answer", 5},
-                             {"bonus_coins_for_completion", 20}, {"subtype", "standard"},
-                             {"expanded_fte_keyboard", true}}));
+        list.push_back(Assessment(own(1), person));
         list.push_back(Task(own(2), "MTCAssessment", "maths", "Tables Check", "Twenty-five quick tables", 10,
                             {{"total_questions", 25}}));
         list.push_back(Task(own(3), "Challenge", "spelling", "Spelling Star", "Twenty right answers", 5,
@@ -65,6 +85,15 @@ Json& Tasks::Of(const Person& person) {
         list.push_back(Task("tables:maths:" + std::string(kind), ("tables:" + std::string(kind)).c_str(), "maths",
                             "Tables", "Quick sums", 0));
     return list;
+}
+
+Json Tasks::OpenTo(const Person& person) {
+    Json open = Json::array();
+    for (auto& task : Of(person)) {
+        auto paper = _papers.find({person.id, task["id"]});
+        if (paper == _papers.end() || !paper->second.IsHandedIn()) open.push_back(task);
+    }
+    return open;
 }
 
 Json* Tasks::Find(const Person& person, const std::string& id) {
@@ -98,13 +127,17 @@ Tasks::Paper& Tasks::PaperOf(Visit& visit, const Person& person, const std::stri
     auto* task = Find(person, id);
     if (!task || !task->contains("total_questions")) throw Answer{404, R"({"error": "no such assessment"})"};
     auto& paper = _papers[{person.id, id}];
+    bool isNew = paper.questions.empty();
     while (paper.questions.size() < (*task)["total_questions"]) {
         // A paper mixes subjects; a check of the tables is sums alone.
         static constexpr const char* subjects[] = {"maths", "maths", "english"};
-        bool sums = (*task)["type"] == "MTCAssessment";
-        auto subject = sums ? "maths" : subjects[paper.questions.size() % 3];
+        bool sums = (*task)["type"] == "MTCAssessment", words = (*task)["subject"] == "spelling";
+        auto subject = sums ? "maths" : words ? "spelling" : subjects[paper.questions.size() % 3];
         paper.questions.push_back(visit.Part<Questions>().Ask(subject, sums ? 2 : person.level, false));
     }
+    // What was answered at an earlier visit.
+    for (int place = 0; isNew && place < task->value("questions_answered", 0); ++place)
+        paper.answers[place] = paper.questions[std::size_t(place)]["answer"];
     return paper;
 }
 
@@ -127,13 +160,15 @@ Answer PaperQuestions(Visit& visit) {
     return visit.Reply({{"questions", questions}});
 }
 
-/// Keeps the answers that came; each names its place in the paper.
+/// Keeps the answers that came; each names its place in the paper. What was handed in stays as it is.
 Tasks::Paper& Keep(Visit& visit, const Person& person) {
     auto sent = visit.Sent();
     auto& paper = visit.Part<Tasks>().PaperOf(visit, person, visit.Text("id"));
-    if (paper.handedIn) throw Answer{422, R"({"error": "handed in already"})"};
-    for (auto& answer : sent.value("answers", Json::array()))
-        paper.answers[answer.value("question_id", 0)] = answer.value("answer", "");
+    if (paper.IsHandedIn()) return paper;
+    for (auto& answer : sent.value("answers", Json::array())) {
+        int place = answer.value("question_id", -1);
+        if (place >= 0 && place < int(paper.questions.size())) paper.answers[place] = answer.value("answer", "");
+    }
     auto& task = *visit.Part<Tasks>().Find(person, visit.Text("id"));
     if (task.contains("questions_answered")) {
         task["questions_answered"] = paper.answers.size();
@@ -142,20 +177,23 @@ Tasks::Paper& Keep(Visit& visit, const Person& person) {
     return paper;
 }
 
+/// Handed in twice, because the reply was lost, it has the same results and pays once.
 Answer HandIn(Visit& visit) {
     auto& person = Sender(visit);
     auto& paper = Keep(visit, person);
-    int correct = 0;
-    for (auto& [place, answer] : paper.answers)
-        correct += place >= 0 && place < int(paper.questions.size()) && paper.questions[std::size_t(place)]["answer"] == answer;
-    paper.handedIn = true;
-    int coins = correct * 5 + (paper.answers.size() == paper.questions.size() ? 20 : 0);
-    if (coins) MoveCoins(person, coins, "assessment", "assessment_completed");
-    return visit.Reply({{"results",
-                         {{"total_questions_in_assessment", paper.questions.size()},
-                          {"total_questions_attempted", paper.answers.size()},
-                          {"total_questions_correct", correct},
-                          {"total_coins_awarded", coins}}}});
+    if (!paper.IsHandedIn()) {
+        int correct = 0;
+        for (auto& [place, answer] : paper.answers) correct += paper.questions[std::size_t(place)]["answer"] == answer;
+        int coins = correct * 5 + (paper.answers.size() == paper.questions.size() ? 20 : 0);
+        if (coins) MoveCoins(person, coins, "assessment", "assessment_completed");
+        paper.results = {{"total_questions_in_assessment", paper.questions.size()},
+                         {"total_questions_attempted", paper.answers.size()},
+                         {"total_questions_correct", correct},
+                         {"total_coins_awarded", coins}};
+        auto& task = *visit.Part<Tasks>().Find(person, visit.Text("id"));
+        if (task.value("subtype", "") == "diagnostic") person.diagnosticTest = Date(0).substr(0, 10);
+    }
+    return visit.Reply({{"results", paper.results}});
 }
 
 struct Past {
@@ -179,7 +217,7 @@ const Past& PastTask(Visit& visit) {
 
 ROUTE("GET", "/api/activities/available", [](Visit& visit) {
     auto& person = Sender(visit);
-    return visit.Reply({{"activities", visit.Part<Tasks>().Of(person)}});
+    return visit.Reply({{"activities", visit.Part<Tasks>().OpenTo(person)}});
 })
 ROUTE("GET", "/api/activities/{id}", [](Visit& visit) {
     auto& person = Sender(visit);

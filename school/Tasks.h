@@ -11,11 +11,15 @@ public:
         Json questions = Json::array();
         /// From the place in the paper to what was answered.
         std::map<int, std::string> answers;
-        bool handedIn = false;
+        /// What came out of it; null until it is handed in.
+        Json results;
+        bool IsHandedIn() const { return !results.is_null(); }
     };
 
     /// The tasks of somebody, as the app lists them.
     Json& Of(const Person& person);
+    /// The same without the papers that were handed in.
+    Json OpenTo(const Person& person);
     /// Null when there is no such task.
     Json* Find(const Person& person, const std::string& id);
     /// An answer in a game counts for the task that it was started from.

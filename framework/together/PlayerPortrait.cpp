@@ -1,14 +1,24 @@
 #include "framework/together/PlayerPortrait.h"
 
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "online/api/WebAPI.h"
-#include "online/records/AvatarRecords.h"
 
 namespace Kelvex::GamesFramework::Manager {
 
+using Avatar3D::AvatarThumbnailsRig;
+
 void RequestPlayerPortrait(int userId, Callback<AssetRef<Sprite>> onSprite, Callback<> onFail) {
+    auto draw = [=](const std::optional<Avatar3D::AvatarModel>& model) {
+        auto rig = AvatarThumbnailsRig::OfScene();
+        if (rig && rig->Setup()) rig->GetPortrait(model, userId, onSprite);
+        else onFail();
+    };
+    // Computer opponents have no account; they look like one of the presets.
+    if (userId <= 0) return draw({});
     ::Synchronisation::WebAPI::Get3DAvatar(
-        userId, [onSprite, onFail](const Avatar3D::AvatarModelAndVersion&) { onFail(); },
-        [onFail](int, const std::string&, const std::string&) { onFail(); });
+        userId, [draw](const Avatar3D::AvatarModelAndVersion& answer) { draw(answer.avatar_data); },
+        [draw](int, const std::string&, const std::string&) { draw({}); });
 }
 
 void ShowPlayerPortrait(const Ref<Image>& icon, int userId) {

@@ -1,93 +1,78 @@
 #include "games/minigolf/MiniGolfGame.h"
 
-#include <charconv>
-
-#include "engine/language/Format.h"
-#include "engine/language/Language.h"
+#include "core/language/ScriptLocalization.h"
+#include "engine/animation/Animate.h"
 #include "engine/time/Time.h"
+#include "games/minigolf/ball/MiniGolfBallController.h"
+#include "games/minigolf/courses/MiniGolfCourseManager.h"
+#include "games/minigolf/score/MiniGolfScorepad.h"
+#include "games/minigolf/show/MiniGolfMessageDisplay.h"
 
 namespace Kelvex::Games::MiniGolf {
 
-using Common::ResultType;
+REGISTER_TYPE(MiniGolfGame)
 
 void MiniGolfGame::OnCreated() {
     Game::OnCreated();
-    auto& events = MiniGolfEvents::Instance();
-    events.onResultsPropagated.Add({this, [this](const MiniGolfCourseResultsContainer& results) { FinishGame(results.TotalScore(), &results); }});
-    events.onBallStopped.Add({this, &MiniGolfGame::OnBallStopped});
-    courseManager->Initialise(*this, *miniGolfBall, numberOfHoles);
-    if (scorepad) scorepad->Initialise(courseManager->Courses());
-    gameUICanvasGroup->SetOpacity(0);
+    auto events = MiniGolfEvents::Instance();
+    events->onResultsPropagated.Add({this, &MiniGolfGame::OnResultsPropagated});
+    events->onBallStopped.Add({this, &MiniGolfGame::OnBallStopped});
+    if (courseManager) courseManager->Initialise(*this, miniGolfBall, numberOfHoles);
+    if (scorepad && courseManager) scorepad->Initialise(courseManager->Courses());
+    if (messageDisplay) messageDisplay->Object().SetActive(true);
+    ShowControls(false);
     _gameLifecycle->GameInitialisationComplete();
+}
+
+void MiniGolfGame::StartGame() {
+    _initialised = true;
+    _timer.AddEvent(float(gameLength), {this, &MiniGolfGame::GameTimeout});
+    AskQuestion();
 }
 
 void MiniGolfGame::OnFrame() { _timer.Tick(Time::Step()); }
 
-void MiniGolfGame::StartGame() {
-    _initialised = true;
-    _timer.AddEvent(float(gameLength), {this, [this] { FinishGame(-1, nullptr); }});
-    AskQuestion();
+void MiniGolfGame::ShowControls(bool shown) {
+    if (gameUICanvasGroup) gameUICanvasGroup->SetOpacity(shown ? 1 : 0);
 }
 
 void MiniGolfGame::AskQuestion() {
     if (!_initialised) return;
     _gameLifecycle->AskQuestion();
-    gameUICanvasGroup->SetOpacity(0);
+    ShowControls(false);
 }
 
 void MiniGolfGame::CorrectAnswerLockoutEnded(const Common::Answer&) {
     _gameLifecycle->HideQuestions();
-    MiniGolfEvents::Instance().onCorrectAnswerLockoutEnded();
-    gameUICanvasGroup->SetOpacity(1);
+    MiniGolfEvents::Instance()->onCorrectAnswerLockoutEnded();
+    ShowControls(true);
 }
 
 void MiniGolfGame::OnBallStopped(MiniGolfBallController& ball, bool reachedHole) {
     if (reachedHole) return;
-    if (!ball.OutOfShots()) return AskQuestion();
-    if (auto& course = courseManager->CurrentCourse()) course->OnCourseOver(false);
+    if (!ball.OutOfShots()) AskQuestion();
+    else if (courseManager) courseManager->OnCourseOver(false, courseManager->IsFinalCourse());
 }
 
-void MiniGolfGame::FinishGame(int score, const MiniGolfCourseResultsContainer* results) {
+void MiniGolfGame::OnResultsPropagated(const MiniGolfCourseResultsContainer& container) {
+    FinishGame(container.TotalScore(), &container);
+}
+
+void MiniGolfGame::FinishGame(int score, const MiniGolfCourseResultsContainer* container) {
     if (_gameLifecycle->FinishedPlaying()) return;
-    if (results)
-        _gameLifecycle->ShowLocalGameResults({{results->TotalScore(), ResultType::MainScore}, {results->TotalShotsTaken(), ResultType::ShotsFired},
-                                              {results->HolesUnderPar(), ResultType::Bonus}, {results->HolesInOne(), ResultType::Tricks}});
-    else
-        _gameLifecycle->ShowLocalGameResults({{Language::Now().Text("Common/DidNotFinish_SinglePlayer"), ResultType::MainScore}});
+    _gameLifecycle->ShowLocalGameResults(
+        container ? GetResultData(*container)
+                  : std::vector<Common::ResultData>{{ScriptLocalization::Common::DidNotFinish_SinglePlayer(), Common::ResultType::MainScore}});
     _gameLifecycle->FinishPlaying(score, true);
-    _timer.AddEvent(endScreenDelay, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
+    Animate::Call(*this, endScreenDelay, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
 }
 
-float* MiniGolfGameConfigApplier::ValueOf(const std::string& id) const {
-    auto body = ball->Object().Find<Body>();
-    auto& surface = ball->Object().Find<Collider>()->OwnMaterial();
-    if (id == "ball_angular_drag") return &body->spinDamping;
-    if (id == "ball_drag") return &body->damping;
-    if (id == "ball_mass") return &body->mass;
-    if (id == "ball_max_hit_force") return &ball->maxForce;
-    if (id == "ball_bounciness") return &surface.bounce;
-    if (id == "ball_dynamic_friction") return &surface.friction;
-    if (id == "ball_static_friction") return &surface.grip.emplace(surface.grip.value_or(surface.friction));
-    return nullptr;
+std::vector<Common::ResultData> MiniGolfGame::GetResultData(const MiniGolfCourseResultsContainer& container) {
+    using Common::ResultType;
+    return {{container.TotalScore(), ResultType::MainScore},
+            {container.TotalShotsTaken(), ResultType::ShotsFired},
+            {container.HolesUnderPar(), ResultType::Bonus},
+            {container.HolesInOne(), ResultType::Tricks}};
 }
-
-void MiniGolfGameConfigApplier::OnDataNotFound(GameConfigManager::GameConfigElementBase& element, const std::string& id) {
-    if (id == "ball_apply_force_linearly") element.Initialise(ball->ApplyPowerLinearly ? "True" : "False");
-    else if (auto* value = ValueOf(id)) element.Initialise(FormatValue(*value).Text());
-}
-
-void MiniGolfGameConfigApplier::OnValueChanged(const std::string& id, const std::string& text) {
-    if (id == "ball_apply_force_linearly") {
-        if (text == "True" || text == "False") ball->ApplyPowerLinearly = text == "True";
-        return;
-    }
-    float number = 0;
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    auto* value = ValueOf(id);
-    if (value && error == std::errc() && end == text.data() + text.size()) *value = number;
-}
-
-REGISTER_TYPE(MiniGolfGame)
-REGISTER_TYPE(MiniGolfGameConfigApplier)
 
 }

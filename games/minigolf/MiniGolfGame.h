@@ -2,54 +2,49 @@
 #include "core/timer/Timer.h"
 #include "engine/ui/Canvas.h"
 #include "framework/game/Game.h"
-#include "framework/kit/tweaks/GameConfigPanel.h"
-#include "games/minigolf/MiniGolfBall.h"
-#include "games/minigolf/MiniGolfCourses.h"
-#include "games/minigolf/MiniGolfMessages.h"
-#include "games/minigolf/MiniGolfScore.h"
+#include "games/minigolf/MiniGolfEvents.h"
+
+class MiniGolfMessageDisplay;
 
 namespace Kelvex::Games::MiniGolf {
 
-/// Five holes of mini golf. Each shot is earned by a right answer; a hole allows eight.
+class MiniGolfCourseManager;
+class MiniGolfScorepad;
+
+/// Mini golf: five holes, at most eight shots at each, and every shot is earned by a right answer.
 class MiniGolfGame : public Common::Game {
 public:
-    void AskQuestion();
     void OnCreated() override;
-    void OnFrame() override;
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Common::Answer& answer) override;
+    void OnFrame() override;
+
+    /// Does nothing before the start.
+    void AskQuestion();
 
 private:
     void OnBallStopped(MiniGolfBallController& ball, bool reachedHole);
-    /// Without results the child ran out of time.
-    void FinishGame(int score, const MiniGolfCourseResultsContainer* results);
+    void OnResultsPropagated(const MiniGolfCourseResultsContainer& container);
+    void GameTimeout() { FinishGame(-1, nullptr); }
+    /// Without results the game was not finished.
+    void FinishGame(int score, const MiniGolfCourseResultsContainer* container);
+    static std::vector<Common::ResultData> GetResultData(const MiniGolfCourseResultsContainer& container);
+    void ShowControls(bool shown);
 
     Ref<MiniGolfBallController> miniGolfBall;
     Ref<MiniGolfCourseManager> courseManager;
     Ref<MiniGolfScorepad> scorepad;
-    /// What steers the view; there while one plays.
+    Ref<::MiniGolfMessageDisplay> messageDisplay;
+    /// The controls that only play needs.
     Ref<CanvasGroup> gameUICanvasGroup;
     /// In seconds.
     int gameLength = 480;
     float endScreenDelay = 5.5f;
     int numberOfHoles = 5;
-
     Common::Timer _timer;
     bool _initialised = false;
-    DESCRIBE(MiniGolfGame, (Game), miniGolfBall, courseManager, scorepad, gameUICanvasGroup, gameLength, endScreenDelay, numberOfHoles)
-};
-
-/// Lets the tweak panel change how the ball rolls.
-class MiniGolfGameConfigApplier : public GameConfigManager::GameConfigApplier {
-public:
-    void OnValueChanged(const std::string& elementId, const std::string& value) override;
-    void OnDataNotFound(GameConfigManager::GameConfigElementBase& element, const std::string& elementId) override;
-
-private:
-    /// Null for an unknown one.
-    float* ValueOf(const std::string& elementId) const;
-    Ref<MiniGolfBallController> ball;
-    DESCRIBE(MiniGolfGameConfigApplier, (GameConfigApplier), ball)
+    DESCRIBE(MiniGolfGame, (Game), miniGolfBall, courseManager, scorepad, messageDisplay, gameUICanvasGroup, gameLength,
+             endScreenDelay, numberOfHoles)
 };
 
 }

@@ -20,6 +20,7 @@ void WelcomePage::OnStarted() {
     rank->SetText(isAdult ? "" : user->RankDisplayName());
     coins->SetText(Format("{0:n0}", {user->TotalCoins}));
     familyButton->SetActive(isAdult);
+    if (avatarButton) avatarButton->SetActive(!isAdult);
     // A parent comes back from the web site.
     if (std::exchange(WebViewController::OpenFamilyManagementScreen(), false) && isAdult)
         familyButton->Find<Button>()->Press();

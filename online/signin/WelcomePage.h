@@ -19,7 +19,9 @@ private:
     Ref<SpriteCollectionLoader> ranks;
     /// What only grown-ups see.
     Ref<SceneObject> familyButton;
-    DESCRIBE(WelcomePage, (Component), greeting, rank, coins, animal, ranks, familyButton)
+    /// What only children see.
+    Ref<SceneObject> avatarButton;
+    DESCRIBE(WelcomePage, (Component), greeting, rank, coins, animal, ranks, familyButton, avatarButton)
 };
 
 }

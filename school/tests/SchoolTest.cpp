@@ -236,6 +236,27 @@ TEST_F(SchoolTest, PurchasesAndGiftsCostAndArrive) {
     EXPECT_EQ(ASK(GetGiftAmounts(good, bad))["pending_avatar_gifts"], 0);
 }
 
+TEST_F(SchoolTest, WardrobesBeginWithThingsThatCannotBeSold) {
+    ASSERT_EQ(SignIn("gwen", "draig"), 0);
+    std::string items = Kelvex::GamesFramework::App::GlobalConfiguration::Now().BaseUrl + "/api/avatar/items/";
+    auto count = [&](const std::string& code) {
+        auto list = ASK(GetAvatarItems(items + "wardrobe", good, bad))["items"];
+        return std::count_if(list.begin(), list.end(), [&](auto& item) { return item["code"] == code; });
+    };
+    EXPECT_EQ(count("Curly Hair"), 1);
+    ASK(SellAvatarShopItems(good, bad, 1, "4AA8FF", {}));
+    EXPECT_EQ(refusal, 422);
+    EXPECT_EQ(count("Star Top"), 1);
+
+    // What the app shows for a used one is what it brings.
+    int before = ASK(GetCurrentCoins(good, bad))["coins"];
+    EXPECT_EQ(ASK(PurchaseAvatarShopItems(good, bad, 14, {}, {}))["coin_balance"], before - 75);
+    ASK(PurchaseAvatarShopItems(good, bad, 14, {}, {}));
+    EXPECT_EQ(refusal, 422);
+    EXPECT_EQ(ASK(SellAvatarShopItems(good, bad, 14, {}, {}))["coin_balance"], before - 15);
+    EXPECT_EQ(count("Cap"), 0);
+}
+
 TEST_F(SchoolTest, AnswersPayOnceAndMustBeSigned) {
     ASSERT_EQ(SignIn("sa12", "apple"), 0);
     std::string token = ASK(CreateGameSession("minigolf", "1013", {}, "single", {}, good, bad))["options"]["game_token"];
@@ -247,6 +268,21 @@ TEST_F(SchoolTest, AnswersPayOnceAndMustBeSigned) {
     ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 4})", good, bad));
     EXPECT_EQ(refusal, 422);
     EXPECT_EQ(ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 0})", good, bad))["version"], 1);
+}
+
+TEST_F(SchoolTest, APaperIsMarkedOnceHoweverOftenItIsHandedIn) {
+    ASSERT_EQ(SignIn("mia", "moon"), 0);
+    EXPECT_EQ(ASK(GetDraftAssessmentAnswers("1021", good))["answers"].size(), 5u);
+    int before = ASK(GetCurrentCoins(good, bad))["coins"];
+    int tasks = ASK(GetAvailableActivities(102, good, bad));
+    Assessments::SaveAssessmentRequestBody paper{.answers = {{5, "no idea"}, {99, "no such question"}}, .time_taken = 500};
+    auto first = ASK(SubmitAssessment("1021", paper, good));
+    EXPECT_EQ(first["total_questions_attempted"], 6);
+    EXPECT_EQ(first["total_questions_correct"], 5);
+    paper.answers.push_back({6, "too late"});
+    EXPECT_EQ(ASK(SubmitAssessment("1021", paper, good)), first);
+    EXPECT_EQ(ASK(GetCurrentCoins(good, bad))["coins"], before + 25);
+    EXPECT_EQ(ASK(GetAvailableActivities(102, good, bad)), tasks - 1);
 }
 
 TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {

@@ -1,0 +1,86 @@
+#include "avatars/catalogue/AvatarItemsCollection.h"
+
+#include <algorithm>
+
+#include "engine/language/Language.h"
+#include "engine/log/Log.h"
+#include "online/records/AvatarDefaultModels.h"
+
+namespace Kelvex::Avatar3D {
+
+using namespace Engine;
+
+const AvatarColourPalette* AvatarDefaultColours::PaletteOf(const std::string& categoryName) const {
+    auto category = CategoryNamed(categoryName);
+    for (auto& palette : avatarColourPalettes)
+        if (category && std::count(palette->categories.begin(), palette->categories.end(), *category)) return palette.get();
+    return nullptr;
+}
+
+std::string AvatarItemAsset::DisplayName() const {
+    auto text = Language::Now().Text("AvatarItems/" + name);
+    if (text.empty()) Log::Warning("Localisation not found for AvatarItems item: " + name);
+    return text;
+}
+
+bool AvatarItemAsset::CustomisableInWardrobe() const {
+    using enum AvatarItemCategory;
+    constexpr AvatarItemCategory free[] = {Ears, Eyebrows, Eyes, Hair, Mouth, Nose, Skin};
+    return customiseInWardrobeOverride || std::find(std::begin(free), std::end(free), category) != std::end(free);
+}
+
+bool AvatarItemAsset::IsPlural() const {
+    if (treatAsPlural) return true;
+    auto english = Language::Now().Text("AvatarItems/" + name, "en-GB");
+    std::transform(english.begin(), english.end(), english.begin(), [](unsigned char c) { return std::tolower(c); });
+    return english.ends_with("s") && english.find(" of ") == english.npos && !english.ends_with("us") &&
+           !english.ends_with("ss");
+}
+
+unsigned AvatarItemAsset::Conflicts() const {
+    unsigned all = 0;
+    for (auto conflict : conflicts) all |= unsigned(conflict);
+    return all;
+}
+
+AssetRef<AvatarItemAsset> DefaultAvatarAssets::ReturnDefaultAvatarAsset(AvatarItemCategory category) const {
+    for (auto& asset : defaultAssetsList)
+        if (asset && asset->category == category) return asset;
+    return {};
+}
+
+AssetRef<AvatarItemAsset> AvatarItemsCollection::GetItem(const std::string& itemName) const {
+    for (auto& item : items)
+        if (item && !item->excludedFromBuild && item->name == itemName) return item;
+    return {};
+}
+
+std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetItemsFromCategory(AvatarItemCategory category) const {
+    std::vector<Item> found;
+    for (auto& item : items)
+        if (item && !item->excludedFromBuild && item->category == category) found.push_back(item);
+    return found;
+}
+
+std::vector<AvatarItemModelAndAsset> AvatarItemsCollection::GetItemsFromCategory(
+    const std::string& categoryName, const std::vector<AvatarItemModelAndAsset>& items) {
+    std::vector<AvatarItemModelAndAsset> found;
+    for (auto& item : items)
+        if (item.asset && NameOf(item.asset->category) == categoryName) found.push_back(item);
+    return found;
+}
+
+std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetNoItemAssets() const {
+    std::vector<Item> found;
+    for (auto& item : items)
+        if (item && item->NoItemAsset()) found.push_back(item);
+    return found;
+}
+
+REGISTER_TYPE(AvatarColourPalette)
+REGISTER_TYPE(AvatarDefaultColours)
+REGISTER_TYPE(AvatarItemAsset)
+REGISTER_TYPE(DefaultAvatarAssets)
+REGISTER_TYPE(AvatarItemsCollection)
+
+}

@@ -1,0 +1,124 @@
+#pragma once
+#include "avatars/model/AvatarHelperMethods.h"
+#include "engine/animation/StateMachine.h"
+#include "engine/object/SceneObject.h"
+#include "online/records/AvatarRecords.h"
+
+/// All that an avatar can wear, as designers describe it: each thing is one entry in content/avatar-3d/.
+namespace Kelvex::Avatar3D {
+
+class AvatarDefaultModels;
+
+/// What a thing gets in the way of. Two that share one can't be worn together.
+enum class ClothingInteractionConflicts {
+    Conflict_None = 0, Conflict_Eyewear = 1, Conflict_Earwear = 2, Conflict_SmallHair = 4, Conflict_MediumHair = 8,
+    Conflict_LargeHair = 16, Conflict_Tops = 32, Conflict_Bottoms = 64, Conflict_Feet = 128, Conflict_Ears = 256,
+    Conflict_Headwear = 512
+};
+DESCRIBE_ENUM(ClothingInteractionConflicts, Conflict_None, Conflict_Eyewear, Conflict_Earwear, Conflict_SmallHair,
+              Conflict_MediumHair, Conflict_LargeHair, Conflict_Tops, Conflict_Bottoms, Conflict_Feet, Conflict_Ears,
+              Conflict_Headwear)
+
+enum class AssetColourCustomisation { CategoryDriven, No_customisation, One_colour, Two_colour };
+DESCRIBE_ENUM(AssetColourCustomisation, CategoryDriven, No_customisation, One_colour, Two_colour)
+
+/// The colours that things of some categories may have. What is chosen from the additional ones does not last.
+class AvatarColourPalette : public Engine::DataAsset {
+public:
+    std::vector<AvatarItemCategory> categories;
+    std::vector<Engine::Colour> colors;
+    Engine::AssetRef<AvatarColourPalette> additionalColors;
+    DESCRIBE(AvatarColourPalette, (), categories, colors, additionalColors)
+};
+
+class AvatarDefaultColours : public Engine::DataAsset {
+public:
+    std::vector<Engine::AssetRef<AvatarColourPalette>> avatarColourPalettes;
+    /// None for a category without one.
+    const AvatarColourPalette* PaletteOf(const std::string& categoryName) const;
+    DESCRIBE(AvatarDefaultColours, (), avatarColourPalettes)
+};
+
+/// One thing to wear. Its name is the code that models and the shop know it by.
+///
+///     Sun Hat:
+///       AvatarItemAsset: {category: Headwear, look: SunHat, defaultColours: [FFCB3D], conflicts: [Conflict_MediumHair]}
+class AvatarItemAsset : public Engine::DataAsset {
+public:
+    AvatarItemCategory category = AvatarItemCategory::Skin;
+    bool treatAsPlural = false;
+    /// What is put on: a figure for the body, a shape round the head's middle for all that is worn there.
+    Engine::Ref<Engine::SceneObject> look;
+    /// For hair: the cut that fits under hats. For outfits and bottoms: the one to sit in.
+    Engine::Ref<Engine::SceneObject> look_alternate;
+    bool excludedFromBuild = false;
+    /// The editor sorts hair by it.
+    float meshSizeMultiplied = 0;
+    AssetColourCustomisation assetColourCustomisation = AssetColourCustomisation::One_colour;
+    bool customiseInWardrobeOverride = false;
+    /// For whoever has one that is not allowed.
+    std::vector<Engine::Colour> defaultColours;
+    std::vector<ClothingInteractionConflicts> conflicts;
+    /// The hair to show under this hat, whatever hair is worn.
+    Engine::AssetRef<AvatarItemAsset> hatFriendlyOverride;
+    /// By name: what may be worn together with this all the same.
+    std::vector<std::string> assetConflictExceptions;
+    /// How much it thins what it covers, by the body's `thinnedBy`.
+    Engine::OrderedMap<std::string, float> blendShapeProfile;
+    bool isGloved = false;
+    /// How many of the eight parts of the legs stay visible, from the foot upwards.
+    int legRevealAmount = 8;
+    bool visibleUnderclothes = true;
+
+    /// In the current language.
+    std::string DisplayName() const;
+    bool HasLocalisationKey() const { return !DisplayName().empty(); }
+    bool IsClothingAsset() const { return AvatarHelperMethods::IsClothingCategory(category); }
+    /// Stands for wearing nothing there.
+    bool NoItemAsset() const { return !look && category != AvatarItemCategory::Skin; }
+    bool NeedsDisplayName() const { return IsClothingAsset() && !NoItemAsset(); }
+    bool CustomisableInWardrobe() const;
+    /// Whether English calls it "some" rather than "a".
+    bool IsPlural() const;
+    unsigned Conflicts() const;
+
+    DESCRIBE(AvatarItemAsset, (), category, treatAsPlural, look, look_alternate, excludedFromBuild, meshSizeMultiplied,
+             assetColourCustomisation, customiseInWardrobeOverride, defaultColours, conflicts, hatFriendlyOverride,
+             assetConflictExceptions, blendShapeProfile, isGloved, legRevealAmount, visibleUnderclothes)
+};
+
+/// A thing as the server lists it, and as it looks.
+struct AvatarItemModelAndAsset {
+    AvatarItemModel model;
+    Engine::AssetRef<AvatarItemAsset> asset;
+};
+
+/// What to wear in a category whose thing is unknown.
+struct DefaultAvatarAssets {
+    std::vector<Engine::AssetRef<AvatarItemAsset>> defaultAssetsList;
+    Engine::AssetRef<AvatarItemAsset> ReturnDefaultAvatarAsset(AvatarItemCategory category) const;
+    DESCRIBE(DefaultAvatarAssets, (), defaultAssetsList)
+};
+
+/// The whole catalogue.
+class AvatarItemsCollection : public Engine::DataAsset {
+public:
+    using Item = Engine::AssetRef<AvatarItemAsset>;
+    /// The body, with its visualiser.
+    Engine::Ref<Engine::SceneObject> body;
+    Engine::AssetRef<AvatarDefaultModels> avatarDefaultModels;
+    Engine::AssetRef<Engine::StateMachine> thumbnailsRigController, avatarEditorController;
+    std::vector<Item> items;
+
+    /// None for an unknown code.
+    Item GetItem(const std::string& itemName) const;
+    std::vector<Item> GetItemsFromCategory(AvatarItemCategory category) const;
+    static std::vector<AvatarItemModelAndAsset> GetItemsFromCategory(const std::string& categoryName,
+                                                                     const std::vector<AvatarItemModelAndAsset>& items);
+    /// The choices of wearing nothing.
+    std::vector<Item> GetNoItemAssets() const;
+
+    DESCRIBE(AvatarItemsCollection, (), body, avatarDefaultModels, thumbnailsRigController, avatarEditorController, items)
+};
+
+}

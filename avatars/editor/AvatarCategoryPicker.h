@@ -1,0 +1,48 @@
+#pragma once
+#include "avatars/catalogue/AvatarItemsCollection.h"
+#include "core/ui/lists/PickerWheel.h"
+#include "engine/animation/Animate.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+
+namespace Kelvex::Avatar3D {
+
+class AvatarEditor;
+
+struct AvatarCategoryTab {
+    AvatarItemCategory category = AvatarItemCategory::Skin;
+    Engine::AssetRef<Engine::Sprite> sprite;
+    DESCRIBE(AvatarCategoryTab, (), category, sprite)
+};
+
+/// The wheel of tabs: one for each category that has something to offer.
+class AvatarCategoryPicker : public Engine::Component {
+public:
+    /// In this order. Those that have no tab are passed over.
+    void SetCategories(const std::vector<std::string>& categoryNames);
+    void SelectItemAtIndex(int index);
+    /// False when there is no such tab.
+    bool TryToSelectItemWithCategory(AvatarItemCategory category);
+    /// A tab has come to rest in the middle: it opens after a moment.
+    void OnSelected(const Engine::Ref<Engine::SceneObject>& element);
+
+private:
+    void Highlight(std::size_t index);
+
+    Engine::Ref<AvatarEditor> avatarEditor;
+    /// A button with an Image "Icon" and a Text "Label".
+    Engine::Ref<Engine::SceneObject> itemObject, itemParent;
+    std::vector<AvatarCategoryTab> avatarCategoryTabs;
+    Engine::Ref<ListViews::PickerWheel> pickerScroll;
+
+    struct Tab {
+        AvatarItemCategory category;
+        Engine::Ref<Engine::SceneObject> object;
+    };
+    std::vector<Tab> _tabs;
+    Engine::Animation _selectionDelay;
+    DESCRIBE(AvatarCategoryPicker, (Engine::Component), avatarEditor, itemObject, itemParent, avatarCategoryTabs, pickerScroll,
+             OnSelected)
+};
+
+}

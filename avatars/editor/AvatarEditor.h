@@ -1,0 +1,113 @@
+#pragma once
+#include "avatars/editor/AvatarSaver.h"
+#include "avatars/portraits/AvatarRig.h"
+#include "avatars/portraits/AvatarThumbnailsRig.h"
+#include "engine/sound/AudioClip.h"
+
+namespace Kelvex::ListViews::Grids { class BasicGridAdapter; }
+
+namespace Kelvex::Avatar3D {
+
+using ListViews::Grids::BasicGridAdapter;
+
+class AvatarCategoryPicker;
+class AvatarColourPicker;
+class AvatarEditor_AnimationSelector;
+class AvatarEditor_UIController;
+class AvatarShop;
+class AvatarWardrobeManager;
+
+enum class ColourPrecedence;
+
+enum class AvatarEditorMode { Wardrobe, Shop };
+DESCRIBE_ENUM(AvatarEditorMode, Wardrobe, Shop)
+
+/// What stands beside the avatar.
+enum class MiddleAreaLayout { ItemAndColour_OneColour, ItemOnly, ColourOnly, ItemAndColour_TwoColours };
+
+/// The page on which learners dress their avatar. In the wardrobe each change is kept at once; in the shop they try
+/// things on. While a gift is chosen it shows the friend's avatar and keeps nothing.
+class AvatarEditor : public Engine::Component {
+public:
+    using Item = AvatarItemModelAndAsset;
+    using Items = std::vector<Item>;
+    /// Entries of the grid that are no things to wear.
+    static constexpr const char *ShopButton = "ShopButton", *WardrobeButton = "WardrobeButton", *QuitButton = "QuitButton";
+
+    void SetupWithGifting();
+    void SetupWithoutGifting();
+    /// Fetches what can be worn and bought again, after a gift was opened.
+    void RefreshItems(Engine::Callback<> onComplete);
+    void SetCategory(AvatarItemCategory category);
+    /// Opens a tab; the open one only when it is to be filled anew.
+    void SelectCategoryButton(AvatarItemCategory category, bool shouldSave, bool refreshed);
+    void SelectItemButton(const Item& item, bool shouldSave, bool snapToCurrentColour);
+    void WearItem(Item item, bool shouldSave, bool snapToCurrentColour);
+    void SetColour(Engine::Colour colour, ColourPrecedence precedence);
+    void SwitchAvatarEditorMode();
+    void OnQuitPressed();
+
+    // After a purchase or a sale
+    void MatchAndSaveAvatarModel(const AvatarModel& modelToCopy);
+    void AddItemToWardrobe(const Item& item) { _wardrobeItems.push_back(item); }
+    void RemoveItemItemFromWardrobe(const Item& soldItem);
+    void TransactionRefresh(bool itemSold);
+
+    /// The avatar wearing an item; for its cell.
+    void GetItemThumbnail(const Item& item, AvatarThumbnailsRig::OnPicture onComplete, const Engine::Ref<Component>& cell);
+    void ForceRestartThumbnailGeneration();
+
+    AvatarEditorMode CurrentAvatarEditorMode() const { return _mode; }
+    const std::string& SelectedCategory() const { return _selectedCategory; }
+    bool IsSelected(const Item& item) const;
+    const std::optional<AvatarModel>& Model() const { return _model; }
+    /// What is tried on in the shop.
+    const std::optional<AvatarModel>& PreviewModel() const { return _previewModel; }
+    Engine::Ref<AvatarVisualiser> Visualiser() const { return avatarRig ? avatarRig->Visualiser() : nullptr; }
+
+    void OnDestroyed() override;
+
+private:
+    void Fetch(std::optional<int> recipient);
+    void LoadItems(std::optional<int> recipient, Engine::Callback<> then);
+    void OnModelReceived(const AvatarModelAndVersion& received);
+    void Setup_Core(bool refreshed);
+    Engine::Routine SelectFirstTab(bool refreshed);
+    void SetItems(bool shouldSave, bool snapToCurrentColour);
+    void Sort(Items& items) const;
+    const Item* CorrespondingItem(const AvatarFeature& feature) const;
+    bool IsHiddenByOutfit(const Item& item) const;
+    void SetupMiddleArea(MiddleAreaLayout layout, bool colourPickersAvailable);
+    void SetSelectedItem(const Item& item);
+    void Show(const AvatarModel& model, const AvatarItemAsset* newAsset = nullptr);
+    void Save();
+    void OnError(int code, const std::string& message, const std::string& detail);
+    const AvatarDefaultColours* DefaultColours() const;
+    std::vector<std::string> CategoriesOf(const Items& items) const;
+
+    Engine::Ref<AvatarRig> avatarRig;
+    Engine::Ref<AvatarCategoryPicker> avatarCategoryPicker;
+    Engine::Ref<BasicGridAdapter> basicGridAdapter;
+    Engine::Ref<AvatarColourPicker> sideColourPicker_Primary, sideColourPicker_Secondary, bigColourPicker;
+    Engine::Ref<AvatarEditor_AnimationSelector> avatarAnimationSelector;
+    Engine::Ref<AvatarEditor_UIController> avatarEditorUIController;
+    Engine::Ref<AvatarShop> avatarShop;
+    Engine::Ref<AvatarWardrobeManager> avatarWardrobeManager;
+    /// Nothing can be pressed while it is there.
+    Engine::Ref<Engine::SceneObject> clickBlocker;
+    Engine::Ref<Engine::SceneObject> onboardingPopup, itemsArea, blackOverlay;
+    Engine::AssetRef<Engine::AudioClip> chooseSound;
+    bool updateThumbnailsOnColourChange = false;
+
+    AvatarEditorMode _mode = AvatarEditorMode::Wardrobe;
+    std::string _selectedCategory;
+    std::optional<Item> _selectedItem;
+    std::optional<AvatarModel> _model, _previewModel;
+    Items _wardrobeItems, _shopItems, _itemsList;
+    DESCRIBE(AvatarEditor, (Engine::Component), avatarRig, avatarCategoryPicker, basicGridAdapter, sideColourPicker_Primary,
+             sideColourPicker_Secondary, bigColourPicker, avatarAnimationSelector, avatarEditorUIController, avatarShop,
+             avatarWardrobeManager, clickBlocker, onboardingPopup, itemsArea, blackOverlay, chooseSound,
+             updateThumbnailsOnColourChange, SwitchAvatarEditorMode, OnQuitPressed)
+};
+
+}

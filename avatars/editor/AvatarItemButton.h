@@ -1,0 +1,40 @@
+#pragma once
+#include "avatars/catalogue/AvatarItemsCollection.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+
+namespace Kelvex::Avatar3D {
+
+class AvatarEditor;
+
+/// A cell of the editor's grid: something to wear, or one of three plain buttons.
+class AvatarItemButton : public Engine::Component {
+public:
+    void SetAvatarItem(const AvatarItemModelAndAsset& entry);
+    void SetHighlighted(bool on);
+    void RequestThumbnailUpdate();
+    const std::optional<AvatarItemModelAndAsset>& Item() const { return _item; }
+
+    void OnCreated() override;
+
+private:
+    void Press();
+    void SetThumbnail(Engine::AssetRef<Engine::Sprite> sprite);
+
+    Engine::Ref<Engine::Image> image;
+    Engine::Ref<Engine::Button> button;
+    /// Shown in place of an item.
+    Engine::Ref<Engine::SceneObject> shopButton, wardrobeButton, quitButton;
+    Engine::Ref<Engine::SceneObject> priceDisplayObj;
+    Engine::Ref<Engine::Text> priceDisplayText;
+
+    Engine::Ref<AvatarEditor> _editor;
+    std::optional<AvatarItemModelAndAsset> _item;
+    Engine::AssetRef<Engine::Sprite> _initialSprite;
+    /// Another one with each entry: a late picture of an earlier one is dropped.
+    int _filling = 0;
+    DESCRIBE(AvatarItemButton, (Engine::Component), image, button, shopButton, wardrobeButton, quitButton, priceDisplayObj,
+             priceDisplayText)
+};
+
+}

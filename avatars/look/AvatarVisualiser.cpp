@@ -1,0 +1,182 @@
+#include "avatars/look/AvatarVisualiser.h"
+
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "engine/log/Log.h"
+#include "engine/maths/Colours.h"
+
+namespace Kelvex::Avatar3D {
+
+using namespace Engine;
+using Category = AvatarItemCategory;
+
+namespace {
+
+/// The body's slots: see content/avatar-3d/Body.yaml.
+constexpr int handSlot = 2, underclothesSlot = 3, firstSkinSlot = 4, lastSkinSlot = 11;
+
+bool IsOnBody(Category category) {
+    return category == Category::Tops || category == Category::Bottoms || category == Category::Feet ||
+           category == Category::Outfits || category == Category::Wheelchair;
+}
+
+}
+
+void AvatarVisualiser::ValidateAndFullyLoadAvatarVisuals(const AvatarModel& desiredModel, const AvatarItemAsset* newAsset,
+                                                         bool validateColours, Callback<> onReady) {
+    auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
+    if (!catalogue) return Log::Warning("There is no catalogue to dress an avatar from");
+    UpdateAvatarVisuals(AvatarConfigurator::ValidateAvatarModel(desiredModel, *catalogue,
+                                                                validateColours ? DefaultColours() : nullptr),
+                        newAsset);
+    if (!onReady) return;
+    _telling.Stop();
+    _telling = StartRoutine(*this, TellWhenReady(onReady));
+}
+
+Routine AvatarVisualiser::TellWhenReady(Callback<> onReady) {
+    co_await NextFrame();
+    onReady();
+}
+
+void AvatarVisualiser::UpdateAvatarVisuals(const AvatarModel& model, const AvatarItemAsset* newAsset) {
+    _model = Completed(model);
+    if (auto catalogue = AvatarAssetBundleLoader::Instance()->Collection; catalogue && newAsset)
+        AvatarConfigurator::AddressConflicts_AvatarModel(_model, *catalogue, *newAsset);
+    ChooseLooks();
+    for (auto& [category, worn] : _shown) PutOn(category, worn);
+    ThinBody();
+    ColourBody();
+    for (auto& [category, worn] : _shown) ColourItem(category, worn);
+    ApplyLayerToVisualiserAndChildren(AvatarConfigurator::DefaultAvatarLayer());
+    SetBool("Wheelchair", HasWheelchair());
+}
+
+AvatarModel AvatarVisualiser::Completed(AvatarModel model) const {
+    if (!model.features) model.features.emplace();
+    auto* skin = model.features->Find("Skin");
+    std::string skinColour = skin && !skin->colours.empty() ? skin->colours[0] : "FFDDBF";
+    for (auto& asset : defaultAvatarAssets.defaultAssetsList) {
+        auto name = NameOf(asset->category);
+        if (model.features->Find(name)) continue;
+        bool hasOwnColour = !asset->defaultColours.empty();
+        std::string colour = hasOwnColour ? ToHex(asset->defaultColours[0]) : skinColour;
+        (*model.features)[name] = {asset->name, {colour, AvatarConfigurator::DefaultColourHex}};
+    }
+    return model;
+}
+
+/// Finds out what is to be seen of each thing in the model.
+void AvatarVisualiser::ChooseLooks() {
+    auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
+    for (auto& [category, worn] : _shown) worn.asset = nullptr, worn.look = nullptr;
+    if (!catalogue || !_model.features) return;
+    std::vector<AssetRef<AvatarItemAsset>> assets;
+    for (auto& [name, feature] : *_model.features) {
+        auto asset = catalogue->GetItem(feature.code);
+        if (auto category = CategoryNamed(name); !asset && category) {
+            asset = defaultAvatarAssets.ReturnDefaultAvatarAsset(*category);
+            if (asset) feature.code = asset->name;
+        }
+        if (!asset) continue;
+        bool sits = HasWheelchair() && asset->look_alternate &&
+                    (asset->category == Category::Outfits || asset->category == Category::Bottoms);
+        auto& worn = _shown[asset->category];
+        worn.asset = asset;
+        worn.look = sits ? asset->look_alternate : asset->look;
+        assets.push_back(asset);
+    }
+    for (auto& asset : AvatarHelperMethods::SortAssetsForConflictHandling(assets, true))
+        if (asset->look && (asset->category == Category::Earwear || asset->category == Category::Headwear ||
+                            asset->category == Category::Outfits))
+            AvatarConfigurator::AddressConflicts_AvatarVisuals(_shown, *asset);
+}
+
+void AvatarVisualiser::PutOn(Category category, AvatarAssetInformation& worn) {
+    if (worn.look == worn.shown && bool(worn.look) == bool(worn.instance)) {
+        if (worn.instance) worn.instance->SetActive(true);
+        return;
+    }
+    Destroy(worn.instance);
+    worn.instance = nullptr;
+    worn.shown = worn.look;
+    auto* parent = IsOnBody(category) ? &Object() : headSocket.Get();
+    if (worn.look && parent) worn.instance = Copy(*worn.look, parent);
+}
+
+std::vector<Colour> AvatarVisualiser::ColoursOf(Category category) const {
+    std::vector<Colour> colours(2);
+    auto* feature = _model.features ? _model.features->Find(NameOf(category)) : nullptr;
+    for (std::size_t i = 0; feature && i < 2 && i < feature->colours.size(); ++i)
+        colours[i] = ReadColour(feature->colours[i]).value_or(Colour());
+    return colours;
+}
+
+/// The body gets thinner under clothes, so that no skin shows through them.
+void AvatarVisualiser::ThinBody() {
+    auto figure = Object().Find<Figure>();
+    if (!figure) return;
+    OrderedMap<std::string, float> thinned;
+    auto* outfit = _shown.Find(Category::Outfits);
+    bool outfitOnly = outfit && outfit->look;
+    for (auto& [category, worn] : _shown) {
+        if (!worn.look || (outfitOnly && category != Category::Outfits)) continue;
+        if (worn.asset->isGloved) thinned["Hands"] = 200;
+        for (auto& [part, amount] : worn.asset->blendShapeProfile) thinned[part] = amount;
+    }
+    auto same = [](auto& a, auto& b) {
+        return a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin());
+    };
+    if (same(thinned, figure->thinned)) return;
+    figure->thinned = thinned;
+    figure->Rebuild();
+}
+
+void AvatarVisualiser::ColourBody() {
+    auto figure = Object().Find<Figure>();
+    if (!figure) return;
+    Colour skin = ColoursOf(Category::Skin)[0], hidden{0, 0, 0, 0};
+    int revealed = 8;
+    bool bareHands = true, underclothes = !HasWheelchair();
+    auto* outfit = _shown.Find(Category::Outfits);
+    for (auto& [category, worn] : _shown) {
+        if (!worn.asset || !worn.look) continue;
+        revealed = std::min(revealed, worn.asset->legRevealAmount);
+        bareHands = bareHands && !worn.asset->isGloved;
+        underclothes = underclothes && worn.asset->visibleUnderclothes;
+    }
+    if (outfit && outfit->look) revealed = outfit->asset->legRevealAmount;
+    for (int slot = firstSkinSlot; slot <= lastSkinSlot; ++slot)
+        figure->OwnMaterial(slot).Set("_Color", slot < firstSkinSlot + revealed ? skin : hidden);
+    figure->OwnMaterial(handSlot).Set("_Color", bareHands ? skin : hidden);
+    figure->OwnMaterial(underclothesSlot).Set("_Color", underclothes ? HexColour(0xFDFBFF) : hidden);
+}
+
+void AvatarVisualiser::ColourItem(Category category, const AvatarAssetInformation& worn) {
+    auto renderer = worn.instance ? worn.instance->FindBelow<Renderer>(Also::Inactive) : nullptr;
+    if (!renderer) return;
+    auto colours = ColoursOf(category);
+    auto rule = worn.asset->assetColourCustomisation;
+    bool isFace = !AvatarHelperMethods::IsClothingCategory(category);
+    if (isFace || rule == AssetColourCustomisation::One_colour || rule == AssetColourCustomisation::Two_colour)
+        renderer->OwnMaterial(0).Set("_Color", colours[0]);
+    if (!isFace && rule == AssetColourCustomisation::Two_colour) renderer->OwnMaterial(1).Set("_Color", colours[1]);
+}
+
+void AvatarVisualiser::ApplyIsolatedThumbnailTreatment() {
+    for (auto& [category, worn] : _shown)
+        if (worn.instance && !AvatarHelperMethods::IsClothingCategory(category)) worn.instance->SetActive(false);
+}
+
+void AvatarVisualiser::SetTrigger(const std::string& name) {
+    if (auto animator = Object().Find<Animator>()) animator->SetTrigger(name);
+}
+void AvatarVisualiser::SetBool(const std::string& name, bool value) {
+    if (auto animator = Object().Find<Animator>()) animator->SetBool(name, value);
+}
+void AvatarVisualiser::SetInteger(const std::string& name, int value) {
+    if (auto animator = Object().Find<Animator>()) animator->SetNumber(name, float(value));
+}
+
+REGISTER_TYPE(AvatarVisualiser)
+
+}

@@ -1,0 +1,156 @@
+#include "avatars/portraits/AvatarThumbnailsRig.h"
+
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "engine/content/Assets.h"
+#include "engine/drawing/Drawing.h"
+#include "engine/drawing/LiveTexture.h"
+#include "engine/drawing/SceneView.h"
+#include "engine/log/Log.h"
+#include "engine/maths/Colours.h"
+#include "engine/object/World.h"
+#include "online/records/AvatarDefaultModels.h"
+#include "online/user/User.h"
+
+namespace Kelvex::Avatar3D {
+
+using namespace Engine;
+using Category = AvatarItemCategory;
+
+const Ref<SceneObject>& AvatarThumbnailsRig::CameraPositions::For(Category category) const {
+    switch (category) {
+        case Category::Nose: return camPosNose;
+        case Category::Eyes:
+        case Category::Eyebrows:
+        case Category::Eyewear: return camPosEyebrowsAndEyes;
+        case Category::Hair: return camPosHair;
+        case Category::Ears: return camPosEars;
+        case Category::Mouth: return camPosMouth;
+        case Category::Tops: return camPosTop;
+        case Category::Bottoms: return camPosBottom;
+        case Category::Feet: return camPosFeet;
+        case Category::Headwear: return camPosHead;
+        case Category::Outfits:
+        case Category::Wheelchair: return camPosFullBody;
+        default: return camPosFace;
+    }
+}
+
+Ref<AvatarThumbnailsRig> AvatarThumbnailsRig::OfScene() {
+    if (auto found = World::Now().Find<AvatarThumbnailsRig>()) return found;
+    auto rig = Assets::FindTemplate("avatar-3d/PortraitRig");
+    return rig ? Copy(*rig).Find<AvatarThumbnailsRig>() : nullptr;
+}
+
+void AvatarThumbnailsRig::GetPortrait(const std::optional<AvatarModel>& model, int seed, OnPicture onComplete,
+                                      const Ref<Component>& requester) {
+    auto shown = model && model->features ? model : AvatarDefaultModels::ReturnRandomAvatarModelPreset(seed);
+    if (shown) GetThumbnail({*shown, Category::Headwear, std::move(onComplete), requester});
+}
+
+void AvatarThumbnailsRig::GetIsolatedItemThumbnail(const AvatarItemModelAndAsset& item, OnPicture onComplete, bool hq) {
+    auto model = AvatarDefaultModels::ReturnRandomAvatarModelPreset(0);
+    if (!model || !model->features) return;
+    auto category = Category::Hair;
+    if (item.asset) {
+        category = item.asset->category;
+        auto name = NameOf(category);
+        for (auto& [key, feature] : *model->features) feature.colours = {ToHex(figureColour), ToHex(figureColour)};
+        auto& feature = (*model->features)[name];
+        feature = {item.asset->name, {item.model.primary_colour_hex, item.model.secondary_colour_hex}};
+        AvatarConfigurator::ValidateFeatureColours(item.asset.get(), feature, DefaultColours());
+    }
+    GetThumbnail({*model, category, std::move(onComplete), {}, true, hq, item.asset});
+}
+
+const AvatarDefaultColours* AvatarThumbnailsRig::DefaultColours() {
+    return Setup() ? _visualiser->DefaultColours() : nullptr;
+}
+
+void AvatarThumbnailsRig::GetThumbnail(ModelAndCallback request) {
+    if (request.onComplete) {
+        if (_queue.empty()) _shouldPeekOnce = true;
+        auto same = std::find_if(_queue.begin(), _queue.end(), [&](auto& waiting) {
+            return request.requester && waiting.requester == request.requester;
+        });
+        if (same == _queue.end()) {
+            _queue.push_back(std::move(request));
+        } else {
+            same->model = std::move(request.model);
+            same->category = request.category;
+            same->onComplete = std::move(request.onComplete);
+            same->asset = std::move(request.asset);
+        }
+    }
+    Dequeue();
+}
+
+bool AvatarThumbnailsRig::Setup() {
+    if (_visualiser) return true;
+    auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
+    if (!catalogue || !catalogue->body) return false;
+    auto& avatar = Copy(*catalogue->body, avatarSpawnPos.Get());
+    _visualiser = avatar.Find<AvatarVisualiser>();
+    // It stands still.
+    if (auto animator = avatar.Find<Animator>()) animator->machine = catalogue->thumbnailsRigController, animator->speed = 0;
+    return bool(_visualiser);
+}
+
+void AvatarThumbnailsRig::Dequeue() {
+    if (_isBusy || _queue.empty() || !Object().IsActiveInScene()) return;
+    auto next = _queue.front();
+    if (!std::exchange(_shouldPeekOnce, false)) _queue.pop_front();
+    _isBusy = true;
+    StartRoutine(*this, Render(std::move(next)));
+}
+
+Routine AvatarThumbnailsRig::Render(ModelAndCallback request) {
+    while (!Setup()) co_await NextFrame();
+    _visualiser->Object().SetActive(true);
+    _visualiser->ValidateAndFullyLoadAvatarVisuals(request.model, request.asset.get(), !request.isolated);
+    if (request.isolated) _visualiser->ApplyIsolatedThumbnailTreatment();
+    _visualiser->ApplyLayerToVisualiserAndChildren(Layers::Use("AvatarForPortraits"));
+    // Dressing and drawing in two frames: neither is long.
+    co_await NextFrame();
+    auto picture = TakePicture(request);
+    _visualiser->Object().SetActive(false);
+    _isBusy = false;
+    request.onComplete(picture);
+    Dequeue();
+}
+
+void AvatarThumbnailsRig::SetPortraitLight() {
+    auto light = [&](std::size_t index, const char* way, const char* colour) {
+        auto lamp = index < portraitLights.size() ? portraitLights[index] : nullptr;
+        Colour c = lamp ? lamp->colour : Colour{0, 0, 0, 1};
+        Drawing::SetShared(way, lamp ? Vec4(-lamp->Object().Forward(), 0) : Vec4(0));
+        Drawing::SetShared(colour, lamp ? Vec4(c.r, c.g, c.b, c.a) * lamp->intensity : Vec4(0, 0, 0, 1));
+    };
+    auto& ambient = portraitFixedAmbient;
+    Drawing::SetShared("_PortraitFixedAmbient", {ambient.r, ambient.g, ambient.b, ambient.a});
+    light(0, "_PortraitKeyLightDirection", "_PortraitKeyLightColor");
+    light(1, "_PortraitFillLightDirection", "_PortraitFillLightColor");
+    // The materials are its own, and nobody else draws them.
+    for (auto& renderer : _visualiser->Object().FindAllBelow<MeshRenderer>())
+        if (auto* mesh = renderer->DrawnMesh())
+            for (int slot = 0; slot < mesh->SlotCount(); ++slot) renderer->OwnMaterial(slot).Set(portraitLight, 1.0f);
+}
+
+AssetRef<Sprite> AvatarThumbnailsRig::TakePicture(const ModelAndCallback& request) {
+    auto& positions = request.model.HasWheelchair() ? wheelchairCameraPositions : noWheelchairCameraPositions;
+    auto& camera = *thumbnailsRenderCamera;
+    if (auto& place = positions.For(request.category)) {
+        camera.Object().SetPosition(place->Position());
+        camera.Object().SetRotation(place->Rotation());
+    }
+    SetPortraitLight();
+    auto texture = LiveTexture::Make(request.hq ? sizeHq : size);
+    camera.target = texture;
+    camera.DrawNow();
+    camera.target.reset();
+    return std::make_shared<Sprite>(texture);
+}
+
+REGISTER_TYPE(AvatarThumbnailsRig::CameraPositions)
+REGISTER_TYPE(AvatarThumbnailsRig)
+
+}

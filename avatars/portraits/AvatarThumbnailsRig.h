@@ -1,0 +1,79 @@
+#pragma once
+#include <deque>
+
+#include "avatars/look/AvatarVisualiser.h"
+#include "engine/camera/Camera.h"
+#include "engine/drawing/Sky.h"
+
+namespace Kelvex::Avatar3D {
+
+/// Takes pictures of avatars, one after the other: faces for lists and scores, and things being worn. Nothing is kept:
+/// who asked has the picture.
+///
+///     if (auto rig = AvatarThumbnailsRig::OfScene()) rig->GetPortrait(model, userId, {this, &Row::ShowFace});
+class AvatarThumbnailsRig : public Engine::Component {
+public:
+    using OnPicture = Engine::Callback<Engine::AssetRef<Engine::Sprite>>;
+
+    /// Where the camera stands for each kind of picture.
+    struct CameraPositions {
+        Engine::Ref<Engine::SceneObject> camPosFace, camPosHead, camPosTop, camPosBottom, camPosFullBody, camPosNose,
+            camPosEyebrowsAndEyes, camPosEars, camPosMouth, camPosHair, camPosFeet;
+        const Engine::Ref<Engine::SceneObject>& For(AvatarItemCategory category) const;
+        DESCRIBE(CameraPositions, (), camPosFace, camPosHead, camPosTop, camPosBottom, camPosFullBody, camPosNose,
+                 camPosEyebrowsAndEyes, camPosEars, camPosMouth, camPosHair, camPosFeet)
+    };
+    struct ModelAndCallback {
+        AvatarModel model;
+        AvatarItemCategory category;
+        OnPicture onComplete;
+        /// The cell or row that it is for: a newer request of the same one takes the place of an older one.
+        Engine::Ref<Engine::Component> requester;
+        bool isolated = false, hq = false;
+        /// What the picture is about: nothing may hide it.
+        Engine::AssetRef<AvatarItemAsset> asset = {};
+    };
+
+    /// The scene's rig; one is made where there is none. None when the app has no content for it.
+    static Engine::Ref<AvatarThumbnailsRig> OfScene();
+
+    /// A head. Who has no avatar yet looks like the preset for that seed: the user's id.
+    void GetPortrait(const std::optional<AvatarModel>& model, int seed, OnPicture onComplete,
+                     const Engine::Ref<Engine::Component>& requester = {});
+    /// A grey figure that wears only this in colour.
+    void GetIsolatedItemThumbnail(const AvatarItemModelAndAsset& item, OnPicture onComplete, bool hq);
+    /// What all pictures are asked for through.
+    void GetThumbnail(ModelAndCallback request);
+    /// Drops all that has not been begun.
+    void ClearQueue() { _queue.clear(); }
+    /// Makes its avatar, once.
+    bool Setup();
+    const AvatarDefaultColours* DefaultColours();
+
+    void OnStarted() override { Dequeue(); }
+
+private:
+    void Dequeue();
+    Engine::Routine Render(ModelAndCallback request);
+    Engine::AssetRef<Engine::Sprite> TakePicture(const ModelAndCallback& request);
+    void SetPortraitLight();
+
+    Engine::Ref<Engine::Camera> thumbnailsRenderCamera;
+    Engine::Ref<Engine::SceneObject> avatarSpawnPos;
+    CameraPositions noWheelchairCameraPositions, wheelchairCameraPositions;
+    /// The key light and the fill light: switched off, they tell only direction and colour.
+    std::vector<Engine::Ref<Engine::Lamp>> portraitLights;
+    Engine::Colour portraitFixedAmbient{0.35f, 0.35f, 0.38f, 1};
+    Engine::Colour figureColour{0.5f, 0.5f, 0.5f, 1};
+    Engine::Int2 size{256, 256}, sizeHq{512, 512};
+
+    Engine::Ref<AvatarVisualiser> _visualiser;
+    std::deque<ModelAndCallback> _queue;
+    bool _isBusy = false;
+    /// The first one of a burst stays in the queue while it is drawn, and comes again with what was asked meanwhile.
+    bool _shouldPeekOnce = false;
+    DESCRIBE(AvatarThumbnailsRig, (Engine::Component), thumbnailsRenderCamera, avatarSpawnPos, noWheelchairCameraPositions,
+             wheelchairCameraPositions, portraitLights, portraitFixedAmbient, figureColour, size, sizeHq)
+};
+
+}

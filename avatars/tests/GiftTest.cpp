@@ -1,0 +1,46 @@
+#include <gtest/gtest.h>
+
+#include "avatars/editor/AvatarEditor.h"
+#include "avatars/gifts/GiftingManager.h"
+#include "engine/object/World.h"
+#include "tools/look/Child.h"
+
+using namespace Engine;
+using namespace Kelvex::Avatar3D;
+
+// The hub will begin gifts; until then the test does.
+TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
+    Child child;
+    child.Open();
+    child.WaitToSee("Sign in");
+    child.Press("Sign in");
+    child.Type("gwen", "User name");
+    child.Type("draig", "Password");
+    child.Press("Let's go!");
+    child.WaitToSee("School code");
+    child.Press("Try again");
+    child.Type("willow", "School code");
+    child.Press("Let's go!");
+    // Gwen's app speaks Welsh.
+    child.WaitToSee("Ie plîs!");
+    child.Press("Ie plîs!");
+    child.WaitToSee("Helo");
+    Kelvex::Gifting::GiftingManager::StartGifting(Kelvex::Core::RewardArea::Avatar,
+                                                  {.friend_id = 101, .screen_name = "Sam E"});
+    child.Press("Me");
+    child.Wait(6);
+    auto editor = World::Now().Find<AvatarEditor>();
+    ASSERT_TRUE(editor);
+    EXPECT_EQ(editor->SelectedCategory(), "Outfits");
+    child.Press("Pyjamas");
+    child.Wait(1);
+    child.TakePicture("build/pictures/avatar-gift.png");
+    child.ExpectToSee("I Sam E: Pyjamas");
+    child.Press("Prynu: 180");
+    child.Press("Yes");
+    child.WaitToSee("Ar ei ffordd!");
+    child.ExpectRequest("POST /api/avatar/items/*", {{"user_id", "101"}});
+    EXPECT_FALSE(child.FindRequest("PUT /api/avatar"));
+    child.Press("Iawn");
+    child.WaitToSee("Helo");
+}

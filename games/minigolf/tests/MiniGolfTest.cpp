@@ -1,0 +1,165 @@
+#include <gtest/gtest.h>
+
+#include "core/messaging/MessageBroker.h"
+#include "engine/maths/Vectors.h"
+#include "engine/object/World.h"
+#include "engine/scenes/Spline.h"
+#include "games/minigolf/ball/MiniGolfBallController.h"
+#include "games/minigolf/courses/MiniGolfCourseManager.h"
+#include "games/minigolf/courses/MiniGolfHole.h"
+#include "games/minigolf/score/MiniGolfScoreManager.h"
+#include "games/minigolf/view/MiniGolfCameraController.h"
+#include "tools/look/Child.h"
+
+using namespace Engine;
+using namespace Kelvex::Games::MiniGolf;
+
+namespace {
+
+TEST(MiniGolfScoreTest, PointsFollowThePar) {
+    struct {
+        int shots, par;
+        bool reached;
+        int points;
+    } cases[] = {{1, 2, true, 12}, {1, 3, true, 15}, {3, 3, true, 5}, {8, 3, true, 1}, {1, 6, true, 6},
+                 {1, 5, true, 20}, {4, 3, true, 3},  {5, 3, true, 2}, {2, 5, true, 13}, {2, 2, false, 0}};
+    for (auto& c : cases)
+        EXPECT_EQ(MiniGolfScoreManager::GetCourseScore(c.shots, c.par, c.reached), c.points) << c.shots << " shots, par " << c.par;
+}
+
+TEST(MiniGolfCameraTest, ItTurnsTheShorterWay) {
+    using Camera = MiniGolfCameraController;
+    EXPECT_EQ(Camera::GetShortestRotationDirection(350, 10), Camera::RotationDirection::Clockwise);
+    EXPECT_EQ(Camera::GetShortestRotationDirection(10, 350), Camera::RotationDirection::CounterClockwise);
+    EXPECT_EQ(Camera::GetShortestRotationDirection(0, 180), Camera::RotationDirection::Clockwise);
+}
+
+/// Plays on the course without questions.
+class MiniGolfPlayTest : public testing::Test {
+protected:
+    MiniGolfPlayTest() {
+        child.Open("minigolf-practice");
+        child.Wait(1);
+    }
+    /// In place of the hole that the game began with.
+    static MiniGolfCourse& LayOut(const MiniGolfCourseModel& model) {
+        for (auto& course : World::Now().FindAll<MiniGolfCourse>()) Destroy(course->Object());
+        return Copy(model.Template, Vec3(0), Quat(1, 0, 0, 0));
+    }
+    static MiniGolfBallController& Ball() { return *MiniGolfBallController::Instance(); }
+    static Vec2 Pixel(Vec3 place) { return Vec2(Camera::Main()->WorldToScreen(place)); }
+
+    /// Draws the ball back with a finger, so that it rolls about as far as that place.
+    void ShootAt(Vec3 place, float strength = 1) {
+        Vec3 at = Ball().Object().Position(), way = place - at;
+        float climb = std::max(0.0f, way.y);
+        way.y = 0;
+        float speed = std::sqrt(std::pow(glm::length(way) + 0.3f, 2.0f) + 28 * climb) * strength;
+        float pull = std::min(0.6f, std::sqrt(speed * 0.6f / 15));
+        Vec3 foot = at - Vec3(0, 0.0341f, 0);
+        child.TheHands().Hold(1, Pixel(foot));
+        child.TheHands().Pull(1, Pixel(foot - Normalise(way) * pull));
+        child.TheHands().LetGo(1);
+    }
+    /// Where the camera looks; or the nearest point of the way while a corner is between.
+    static Vec3 NextPlace(const MiniGolfWaypointsController& way) {
+        Vec3 next = *way.ReturnNextWaypointPosition(), from = Ball().Object().Position(), line = next - from;
+        line.y = 0;
+        auto hit = Solid::Ball(from, 0.03f, Normalise(line), glm::length(line), {.layers = 1u << Layers::Use("Rims"), .except = &Ball().Object()});
+        if (hit && hit->normal.y < 0.5f)
+            return way.Object().PointToWorld(way.Object().Find<Spline>()->knots[std::size_t(*way.ReturnClosestPointIndex())].position);
+        return next;
+    }
+    void WaitForBall() {
+        for (int i = 0; i < 60 && Ball().IsBallMoving(); ++i) child.Wait(0.5);
+        child.Wait(1.5);
+    }
+    Child child;
+};
+
+TEST_F(MiniGolfPlayTest, EveryHoleIsReachedWithinParAndOneByShotsAlongItsWay) {
+    auto models = World::Now().Find<MiniGolfCourseManager>()->AllCourses();
+    ASSERT_EQ(models.size(), 12u);
+    for (auto& model : models) {
+        auto& course = LayOut(*model);
+        SCOPED_TRACE(course.Object().Name());
+        auto hole = course.Object().FindBelow<MiniGolfHole>();
+        auto way = course.Object().FindBelow<MiniGolfWaypointsController>();
+        Ball().Initialise(*course.Object().Below("Tee"), hole, 8);
+        child.Wait(1.5);
+        int shots = 0;
+        std::string lay;
+        while (!hole->Reached && shots < model->Par + 1) {
+            // Now a little softer, now a little harder, as children do who missed.
+            constexpr float strengths[] = {1, 0.92f, 1.06f};
+            ShootAt(NextPlace(*way), strengths[shots % 3]);
+            ++shots;
+            WaitForBall();
+            Vec3 at = course.Object().PointToLocal(Ball().Object().Position());
+            lay += " (" + std::to_string(at.x) + ", " + std::to_string(at.y) + ", " + std::to_string(at.z) + ")";
+        }
+        EXPECT_TRUE(hole->Reached) << "the ball lay at" << lay;
+    }
+}
+
+TEST_F(MiniGolfPlayTest, HardShotsStayBetweenTheRims) {
+    auto models = World::Now().Find<MiniGolfCourseManager>()->AllCourses();
+    auto straight = std::find_if(models.begin(), models.end(), [](auto& m) { return m->Template->Object().Name() == "StraightHole"; });
+    ASSERT_NE(straight, models.end());
+    auto& course = LayOut(**straight);
+    auto body = Ball().Object().Find<RigidBody>();
+    int out = 0;
+    for (int shot = 0; shot < 60; ++shot) {
+        Ball().TeleportToPosition({0, 0.035f, 0.4f});
+        float angle = float(shot) * 0.1047f;
+        body->SetVelocity(Vec3(std::cos(angle), 0, std::sin(angle)) * 9.0f);
+        child.Wait(1.5);
+        Vec3 at = Ball().Object().Position() - course.Object().Position();
+        out += std::abs(at.x) > 0.3f || at.z < -0.3f || at.z > 2.4f;
+    }
+    EXPECT_EQ(out, 0);
+}
+
+TEST_F(MiniGolfPlayTest, ABallOutOfBoundsComesBackAndEightShotsEndAHole) {
+    Vec3 tee = Ball().Object().Position();
+    auto manager = World::Now().Find<MiniGolfCourseManager>();
+    int hole = manager->CurrentCourse()->CourseNumber;
+    // A shot without any pull counts as one.
+    for (int shot = 0; shot < 8; ++shot) {
+        EXPECT_FALSE(Ball().OutOfShots());
+        child.Tap(Pixel(Ball().Object().Position() - Vec3(0, 0.0341f, 0)));
+        if (shot == 0) Ball().Object().SetPosition(tee + Vec3(-1.5f, 0.1f, 0));
+        WaitForBall();
+        EXPECT_LT(glm::distance(Ball().Object().Position(), tee), 0.01f);
+    }
+    EXPECT_TRUE(Ball().OutOfShots());
+    EXPECT_EQ(World::Now().Find<MiniGolfScoreManager>()->ResultsContainer().TotalScore(), 0);
+    child.Wait(6);
+    EXPECT_EQ(manager->CurrentCourse()->CourseNumber, hole + 1);
+    EXPECT_FALSE(Ball().OutOfShots());
+}
+
+TEST_F(MiniGolfPlayTest, TwoHolesInOneBringTheBadgeOnceAndOnlyInTheGame) {
+    struct Listener : Kelvex::Core::Messaging::ISubscriber {
+        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
+        int heard = 0;
+    } listener;
+    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Got 2 holes in one in a game of Minigolf", listener);
+    auto playFourHolesInOne = [&] {
+        auto model = World::Now().Find<MiniGolfCourseManager>()->AllCourses().front();
+        auto events = MiniGolfEvents::Instance();
+        for (int hole = 1; hole <= 4; ++hole) {
+            events->onCourseStarted(model, false);
+            events->onBallHit({.golfBall = Ball()});
+            events->onCourseCompleted(hole, true, false);
+        }
+        child.Wait(0.1);
+    };
+    playFourHolesInOne();
+    EXPECT_EQ(listener.heard, 0);
+    World::Now().OpenEmpty("minigolf");
+    playFourHolesInOne();
+    EXPECT_EQ(listener.heard, 1);
+}
+
+}

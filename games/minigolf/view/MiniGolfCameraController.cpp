@@ -1,0 +1,103 @@
+#include "games/minigolf/view/MiniGolfCameraController.h"
+
+#include "core/helpers/TransformExtensions.h"
+#include "engine/maths/Vectors.h"
+#include "engine/object/World.h"
+#include "games/minigolf/ball/MiniGolfBallController.h"
+#include "games/minigolf/courses/MiniGolfHole.h"
+
+namespace Kelvex::Games::MiniGolf {
+
+REGISTER_TYPE(MiniGolfWaypointsController)
+REGISTER_TYPE(MiniGolfCameraController)
+
+std::optional<int> MiniGolfWaypointsController::ReturnClosestPointIndex() const {
+    auto path = Object().Find<Spline>();
+    auto ball = MiniGolfBallController::Instance();
+    if (!path || !ball || path->knots.empty()) return {};
+    auto distance = [&](const BezierKnot& knot) {
+        return glm::distance(GamesFramework::Utils::BezierKnotExtensions::WorldPosition(knot, Object()), ball->Object().Position());
+    };
+    auto nearest = std::min_element(path->knots.begin(), path->knots.end(), [&](auto& a, auto& b) { return distance(a) < distance(b); });
+    return int(nearest - path->knots.begin());
+}
+
+std::optional<Vec3> MiniGolfWaypointsController::ReturnNextWaypointPosition() const {
+    auto index = ReturnClosestPointIndex();
+    if (!index) return {};
+    auto& knots = Object().Find<Spline>()->knots;
+    return GamesFramework::Utils::BezierKnotExtensions::WorldPosition(knots[std::min(std::size_t(*index) + 1, knots.size() - 1)],
+                                                                      Object());
+}
+
+void MiniGolfCameraController::OnStarted() {
+    OrbitCamera::OnStarted();
+    auto events = MiniGolfEvents::Instance();
+    events->onBallStopped.Add({this, &MiniGolfCameraController::OnBallStopped});
+    events->onCourseStarted.Add({this, &MiniGolfCameraController::OnCourseStarted});
+    events->onCourseCompleted.Add({this, &MiniGolfCameraController::OnCourseCompleted});
+    SetRotationInstant();
+    yaw = 0;
+}
+
+void MiniGolfCameraController::OnFixedStep() {
+    if (persistentRotationAmount != 0) SetRotationX(persistentRotationAmount);
+}
+
+void MiniGolfCameraController::SetRotationX(float rotationAmount) {
+    yaw += rotationAmount;
+    pitch = pitches.x;
+}
+
+void MiniGolfCameraController::ChangeZoomAmount(float zoomAmount) {
+    distance = glm::mix(distances.y, distances.x, glm::clamp(zoomAmount, 0.0f, 1.0f));
+}
+
+void MiniGolfCameraController::LookAtNextWaypoint() {
+    auto place = target ? GetLookAtPos() : std::nullopt;
+    if (!place) return;
+    if (marker) marker->SetPosition(*place);
+    RotateToFaceTarget(GetAngleToLookAtPos(*place));
+}
+
+std::optional<Vec3> MiniGolfCameraController::GetLookAtPos() const {
+    // Searches pass over a hole that is about to vanish.
+    if (auto way = World::Now().Find<MiniGolfWaypointsController>()) return way->ReturnNextWaypointPosition();
+    if (auto hole = World::Now().Find<MiniGolfHole>()) return hole->Object().Position();
+    return {};
+}
+
+float MiniGolfCameraController::GetAngleToLookAtPos(Vec3 position) const {
+    Vec3 way = position - target->Position();
+    float angle = SignedAngle({0, 0, 1}, {way.x, 0, way.z}, {0, 1, 0});
+    return angle < 0 ? angle + 360 : angle;
+}
+
+MiniGolfCameraController::RotationDirection MiniGolfCameraController::GetShortestRotationDirection(float currentAngle,
+                                                                                                   float desiredAngle) {
+    float left = std::fmod(currentAngle - desiredAngle + 360, 360.0f), right = std::fmod(desiredAngle - currentAngle + 360, 360.0f);
+    return left >= right ? RotationDirection::Clockwise : RotationDirection::CounterClockwise;
+}
+
+void MiniGolfCameraController::RotateToFaceTarget(float desiredAngle) {
+    float now = std::fmod(yaw, 360.0f), wanted = std::fmod(desiredAngle, 360.0f);
+    float turn = GetShortestRotationDirection(now, wanted) == RotationDirection::Clockwise
+                     ? std::fmod(wanted - now + 360, 360.0f)
+                     : -std::fmod(now - wanted + 360, 360.0f);
+    _rotateToTargetTween.Stop();
+    pitch = pitches.y;
+    // The yaw may go beyond a whole turn, so that what follows it never spins back.
+    _rotateToTargetTween = Animate::Value(
+        *this, [this] { return yaw; }, [this](float value) { yaw = value; }, yaw + turn, faceTargetSpeed,
+        {.easing = Easing::OutCubic, .bySpeed = true});
+}
+
+void MiniGolfCameraController::OnBallStopped(MiniGolfBallController&, bool reachedHole) {
+    if (!reachedHole) LookAtNextWaypoint();
+}
+
+void MiniGolfCameraController::OnCourseCompleted(int, bool reachedGoal, bool) {
+    if (reachedGoal) persistentRotationAmount = 0.5f;
+}
+
+}
