@@ -1,0 +1,5 @@
+#include "questions/session/QuestionTracker.h"
+
+namespace Kelvex::GamesFramework::Tracking {
+REGISTER_TYPE(QuestionTracker)
+}
