@@ -3,11 +3,14 @@
 #include "core/messaging/MessageBroker.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/scenes/Spline.h"
+#include "engine/ui/Slider.h"
 #include "games/minigolf/ball/MiniGolfBallController.h"
 #include "games/minigolf/courses/MiniGolfCourseManager.h"
 #include "games/minigolf/courses/MiniGolfHole.h"
 #include "games/minigolf/score/MiniGolfScoreManager.h"
+#include "games/minigolf/show/DecorativeKelvex.h"
 #include "games/minigolf/view/MiniGolfCameraController.h"
 #include "tools/look/Child.h"
 
@@ -160,6 +163,44 @@ TEST_F(MiniGolfPlayTest, TwoHolesInOneBringTheBadgeOnceAndOnlyInTheGame) {
     World::Now().OpenEmpty("minigolf");
     playFourHolesInOne();
     EXPECT_EQ(listener.heard, 1);
+}
+
+TEST_F(MiniGolfPlayTest, TheDogBarksOnceASecond) {
+    auto dog = World::Now().Find<DecorativeKelvex>();
+    auto animator = dog->Object().Find<Animator>();
+    auto barksWhenHit = [&] {
+        dog->OnHitByPlayer();
+        child.Wait(0.1);
+        return animator->IsIn("Bark", 1);
+    };
+    EXPECT_TRUE(barksWhenHit());
+    child.Wait(0.6);
+    EXPECT_FALSE(barksWhenHit());
+    child.Wait(0.4);
+    EXPECT_TRUE(barksWhenHit());
+}
+
+TEST(MiniGolfZoomTest, EachLearnerFindsTheirZoomAgain) {
+    Child child;
+    child.Open();
+    child.WaitToSee("Sign in");
+    child.Press("Sign in");
+    child.Type("patel@willow.example", "User name");
+    child.Type("blackboard", "Password");
+    child.Press("Let's go!");
+    child.WaitToSee("Hello Ms Patel!");
+    child.Press("Staff");
+    child.Press("minigolf-practice");
+    child.Wait(6);
+    auto zoom = [] { return World::Now().Find("Zoom")->Find<Slider>()->Value(); };
+    EXPECT_FLOAT_EQ(zoom(), 0.25f);
+    child.Tap(child.PlaceOf("Zoom"));
+    float chosen = zoom();
+    EXPECT_GT(chosen, 0.4f);
+    child.Wait(0.5);
+    Scenes::Reload();
+    child.Wait(2);
+    EXPECT_FLOAT_EQ(zoom(), chosen);
 }
 
 }
