@@ -106,21 +106,21 @@ TEST_F(MiniGolfPlayTest, EveryHoleIsReachedWithinParAndOneByShotsAlongItsWay) {
 }
 
 TEST_F(MiniGolfPlayTest, HardShotsStayBetweenTheRims) {
-    auto models = World::Now().Find<MiniGolfCourseManager>()->AllCourses();
-    auto straight = std::find_if(models.begin(), models.end(), [](auto& m) { return m->Template->Object().Name() == "StraightHole"; });
-    ASSERT_NE(straight, models.end());
-    auto& course = LayOut(**straight);
     auto body = Ball().Object().Find<RigidBody>();
-    int out = 0;
-    for (int shot = 0; shot < 60; ++shot) {
-        Ball().TeleportToPosition({0, 0.035f, 0.4f});
-        float angle = float(shot) * 0.1047f;
-        body->SetVelocity(Vec3(std::cos(angle), 0, std::sin(angle)) * 9.0f);
-        child.Wait(1.5);
-        Vec3 at = Ball().Object().Position() - course.Object().Position();
-        out += std::abs(at.x) > 0.3f || at.z < -0.3f || at.z > 2.4f;
+    for (auto& model : World::Now().Find<MiniGolfCourseManager>()->AllCourses()) {
+        auto& course = LayOut(*model);
+        // Its way has no rims.
+        if (course.Object().Name() == "IslandHole") continue;
+        int out = 0;
+        for (int shot = 0; shot < 30; ++shot) {
+            Ball().TeleportToPosition(course.Object().Below("Tee")->Position());
+            float angle = float(shot) * 0.2094f;
+            body->SetVelocity(Vec3(std::cos(angle), 0, std::sin(angle)) * 9.0f);
+            child.Wait(2);
+            out += !Ball().IsWithinBounds();
+        }
+        EXPECT_EQ(out, 0) << course.Object().Name();
     }
-    EXPECT_EQ(out, 0);
 }
 
 TEST_F(MiniGolfPlayTest, ABallOutOfBoundsComesBackAndEightShotsEndAHole) {
