@@ -27,7 +27,7 @@ void AvatarPortrait::OnStarted() {
         return i < asset->defaultColours.size() ? ToHex(asset->defaultColours[i]) : (*model->features)["Skin"].colours[0];
     };
     (*model->features)[NameOf(asset->category)] = {asset->name, {colour(0), colour(1)}};
-    rig->GetThumbnail({*model, asset->category, show, this, false, false, asset});
+    rig->GetThumbnail({*model, fullBody ? AvatarItemCategory::Outfits : asset->category, show, this, false, false, asset});
 }
 
 void AvatarPortrait::ShowSprite(AssetRef<Sprite> sprite) {
@@ -45,7 +45,7 @@ void AvatarSheet::OnStarted() {
             auto& cell = SceneObject::Create(item->name, &Object());
             auto& portrait = cell.Add<AvatarPortrait>();
             Rectangle::Of(cell)->SetSize(cellSize);
-            portrait.wears = item->name, portrait.seed = child++, portrait.sits = sits;
+            portrait.wears = item->name, portrait.seed = child++, portrait.sits = sits, portrait.fullBody = fullBody;
         }
 }
 

@@ -3,6 +3,7 @@
 #include "avatars/editor/AvatarEditor.h"
 #include "avatars/gifts/GiftingManager.h"
 #include "engine/object/World.h"
+#include "framework/together/PlayerPortrait.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -43,4 +44,13 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     EXPECT_FALSE(child.FindRequest("PUT /api/avatar"));
     child.Press("Iawn");
     child.WaitToSee("Helo");
+
+    // Lobbies and tables show faces of friends, of computer opponents, and of whoever can't be asked for.
+    int faces = 0, failures = 0;
+    for (int player : {101, -2, 99999})
+        Kelvex::GamesFramework::Manager::RequestPlayerPortrait(
+            player, [&](const AssetRef<Sprite>& face) { faces += face != nullptr; }, [&] { ++failures; });
+    child.Wait(2);
+    EXPECT_GE(faces, 3);
+    EXPECT_EQ(failures, 0);
 }
