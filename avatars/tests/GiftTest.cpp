@@ -26,6 +26,8 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     child.WaitToSee("Ie plîs!");
     child.Press("Ie plîs!");
     child.WaitToSee("Helo");
+    child.Wait(1);
+    child.TakePicture("build/pictures/avatar-gwen.png");
     Kelvex::Gifting::GiftingManager::StartGifting(Kelvex::Core::RewardArea::Avatar,
                                                   {.friend_id = 101, .screen_name = "Sam E"});
     child.Press("Me");
