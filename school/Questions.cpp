@@ -58,17 +58,32 @@ constexpr Grammar grammar[] = {
 };
 
 const std::vector<std::string> words[] = {
-    {"cat", "ship", "frog", "tree", "moon", "rain", "book", "hand", "fish", "star", "chin", "jump", "nest", "road", "ball"},
+    {"cat", "ship", "frog", "tree", "moon", "rain", "book", "hand", "fish", "star", "chin", "jump", "nest", "road",
+     "ball", "bed", "sit", "hat", "leg", "pen", "cup", "dog", "pig", "bus", "mud", "green", "black", "duck", "sock",
+     "king", "wing", "shop", "thin", "food", "boat", "coat", "farm", "corn", "light", "train"},
     {"apple", "happy", "water", "night", "money", "every", "people", "because", "climb", "badge", "knock", "parents",
-     "Wednesday", "window", "puppies"},
-    {"island", "caught", "strange", "circle", "history", "answer", "heart", "bicycle", "weight", "February", "breathe",
-     "library", "promise", "minute", "surprise"},
-    {"accident", "believe", "favourite", "naughty", "separate", "calendar", "important", "knowledge", "question",
-     "quarter", "disappear", "remember", "therefore", "thought", "extreme"},
+     "Wednesday", "window", "puppies", "door", "floor", "move", "bath", "kind", "prove", "behind", "child", "wild",
+     "most", "only", "both", "old", "cold", "gold", "half", "again", "grass", "class", "path", "pretty", "beautiful",
+     "after", "father", "sugar"},
+    {"island", "caught", "strange", "circle", "history", "answer", "heart", "bicycle", "weight", "February",
+     "breathe", "library", "promise", "minute", "surprise", "actual", "address", "appear", "arrive", "believe",
+     "breath", "possible", "busy", "business", "centre", "century", "certain", "complete", "consider", "continue",
+     "decide", "describe", "different", "difficult", "early", "earth", "strength", "enough", "exercise", "experience"},
+    {"accident", "favourite", "naughty", "separate", "calendar", "important", "knowledge", "question", "quarter",
+     "disappear", "remember", "therefore", "thought", "extreme", "experiment", "popular", "famous", "forward", "fruit",
+     "grammar", "group", "guard", "guide", "height", "imagine", "increase", "interest", "learn", "length",
+     "material", "medicine", "mention", "natural", "notice", "occasion", "often", "opposite", "ordinary",
+     "particular", "peculiar"},
     {"ancient", "curiosity", "definite", "foreign", "lightning", "marvellous", "necessary", "parliament", "rhythm",
-     "stomach", "vegetable", "yacht", "neighbour", "language", "muscle"},
+     "stomach", "vegetable", "yacht", "neighbour", "language", "muscle", "achieve", "amateur", "apparent",
+     "attached", "available", "average", "awkward", "bargain", "soldier", "category", "cemetery", "community",
+     "competition", "controversy", "convenience", "correspond", "criticise", "desperate", "determined", "develop",
+     "dictionary", "environment", "equipment", "excellent", "familiar"},
     {"accommodate", "conscience", "embarrass", "exaggerate", "guarantee", "mischievous", "privilege", "restaurant",
-     "queue", "secretary", "temperature", "committee", "existence", "hindrance", "pronunciation"}};
+     "queue", "secretary", "temperature", "committee", "existence", "hindrance", "pronunciation", "aggressive",
+     "appreciate", "communicate", "conscious", "disastrous", "explanation", "frequently", "government", "harass",
+     "identity", "immediate", "individual", "interfere", "interrupt", "leisure", "nuisance", "occupy", "opportunity",
+     "persuade", "physical", "prejudice", "profession", "programme", "recognise", "recommend"}};
 
 std::string Text(int number) { return std::to_string(number); }
 

@@ -347,18 +347,29 @@ void AvatarEditor::SelectItemButton(const Item& item, bool shouldSave, bool snap
 
 // Dressing
 
+AvatarModel AvatarEditor::With(const Item& item) const {
+    bool isShop = _mode == AvatarEditorMode::Shop;
+    auto model = isShop && _previewModel ? *_previewModel : *_model;
+    auto category = NameOf(item.asset->category);
+    auto& feature = FeatureOf(model, category);
+    auto* own = _model->features->Find(category);
+    auto worn = own ? AvatarAssetBundleLoader::Instance()->Collection->GetItem(own->code) : nullptr;
+    bool isNew = (!worn || worn->NoItemAsset()) && feature.code != item.asset->name;
+    if (!isShop || isNew) AvatarConfigurator::SetModelAvatarItemColours(item, model);
+    feature.code = item.asset->name;
+    AvatarConfigurator::ValidateFeatureColours(item.asset.get(), feature, DefaultColours());
+    return model;
+}
+
 void AvatarEditor::WearItem(Item item, bool shouldSave, bool snapToCurrentColour) {
     if (!item.asset || !_model) return;
     auto& asset = *item.asset;
     SetSelectedItem(item);
     auto category = NameOf(asset.category);
     bool isShop = _mode == AvatarEditorMode::Shop;
-    auto target = isShop && _previewModel ? *_previewModel : *_model;
-    bool wasWorn = target.HasItem(item.model, false);
+    bool wasWorn = (isShop && _previewModel ? *_previewModel : *_model).HasItem(item.model, false);
+    auto target = With(item);
     auto& feature = FeatureOf(target, category);
-    if (!isShop) AvatarConfigurator::SetModelAvatarItemColours(item, target);
-    feature.code = item.model.code;
-    AvatarConfigurator::ValidateFeatureColours(&asset, feature, DefaultColours());
 
     auto rule = asset.assetColourCustomisation;
     auto& model = item.model;
@@ -447,12 +458,7 @@ void AvatarEditor::TransactionRefresh(bool) {
 void AvatarEditor::GetItemThumbnail(const Item& item, AvatarThumbnailsRig::OnPicture onComplete, const Ref<Component>& cell) {
     auto rig = AvatarThumbnailsRig::OfScene();
     if (!_model || !item.asset || !rig) return;
-    auto model = _mode == AvatarEditorMode::Shop && _previewModel ? *_previewModel : *_model;
-    auto& feature = FeatureOf(model, NameOf(item.asset->category));
-    if (_mode == AvatarEditorMode::Wardrobe) AvatarConfigurator::SetModelAvatarItemColours(item, model);
-    feature.code = item.asset->name;
-    AvatarConfigurator::ValidateFeatureColours(item.asset.get(), feature, DefaultColours());
-    rig->GetThumbnail({model, item.asset->category, std::move(onComplete), cell, false, false, item.asset});
+    rig->GetThumbnail({With(item), item.asset->category, std::move(onComplete), cell, false, false, item.asset});
 }
 
 void AvatarEditor::ForceRestartThumbnailGeneration() {

@@ -76,6 +76,9 @@ private:
     void SetItems(bool shouldSave, bool snapToCurrentColour);
     void Sort(Items& items) const;
     const Item* CorrespondingItem(const AvatarFeature& feature) const;
+    /// What is shown now, with that item put on. Who has worn nothing there sees it in its own colours; else the shop keeps
+    /// those that the learner likes.
+    AvatarModel With(const Item& item) const;
     bool IsHiddenByOutfit(const Item& item) const;
     void SetupMiddleArea(MiddleAreaLayout layout, bool colourPickersAvailable);
     void SetSelectedItem(const Item& item);

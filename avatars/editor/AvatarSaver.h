@@ -21,8 +21,11 @@ public:
 private:
     void Send(const AvatarModel& model);
     void Saved(int user, const AvatarModel& model, int version);
-    void NotSaved(int user, int code);
+    void NotSaved(int user, const AvatarModel& model, int code);
+    void SendAfterAll(const AvatarModel& model);
     bool _isWaiting = false;
+    /// The last save had no answer: the server may have taken it all the same, and count one further than we do.
+    bool _isUnsure = false;
     std::optional<AvatarModel> _next;
 };
 

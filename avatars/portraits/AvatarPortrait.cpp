@@ -2,6 +2,7 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "engine/maths/Colours.h"
+#include "online/api/WebAPI.h"
 #include "online/records/AvatarDefaultModels.h"
 #include "online/user/User.h"
 
@@ -16,7 +17,16 @@ void AvatarPortrait::OnStarted() {
     auto user = ::Common::User::Current();
     if (!rig || (own && !user)) return;
     AvatarThumbnailsRig::OnPicture show{this, &AvatarPortrait::ShowSprite};
-    if (own) return rig->GetPortrait(user->AvatarModel, user->Id, show, this);
+    if (own && user->AvatarModel) return rig->GetPortrait(user->AvatarModel, user->Id, show, this);
+    if (own) {
+        // It may still be on its way since the sign-in, or there is none.
+        auto draw = [this, show, id = user->Id](const std::optional<AvatarModel>& model) {
+            if (auto current = AvatarThumbnailsRig::OfScene()) current->GetPortrait(model, id, show, this);
+        };
+        return ::Synchronisation::WebAPI::Get3DAvatar(
+            {this, [draw](const AvatarModelAndVersion& answer) { draw(answer.avatar_data); }},
+            {this, [draw](int, const std::string&, const std::string&) { draw({}); }});
+    }
     auto model = AvatarDefaultModels::ReturnRandomAvatarModelPreset(seed);
     auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
     auto asset = catalogue ? catalogue->GetItem(wears) : nullptr;
@@ -27,7 +37,7 @@ void AvatarPortrait::OnStarted() {
         return i < asset->defaultColours.size() ? ToHex(asset->defaultColours[i]) : (*model->features)["Skin"].colours[0];
     };
     (*model->features)[NameOf(asset->category)] = {asset->name, {colour(0), colour(1)}};
-    rig->GetThumbnail({*model, asset->category, show, this, false, false, asset});
+    rig->GetThumbnail({*model, fullBody ? AvatarItemCategory::Outfits : asset->category, show, this, false, false, asset});
 }
 
 void AvatarPortrait::ShowSprite(AssetRef<Sprite> sprite) {
@@ -45,7 +55,7 @@ void AvatarSheet::OnStarted() {
             auto& cell = SceneObject::Create(item->name, &Object());
             auto& portrait = cell.Add<AvatarPortrait>();
             Rectangle::Of(cell)->SetSize(cellSize);
-            portrait.wears = item->name, portrait.seed = child++, portrait.sits = sits;
+            portrait.wears = item->name, portrait.seed = child++, portrait.sits = sits, portrait.fullBody = fullBody;
         }
 }
 

@@ -15,12 +15,14 @@ public:
     int seed = 0;
     std::string wears;
     bool sits = false;
+    /// The whole child, whatever it is about.
+    bool fullBody = false;
 
     void OnStarted() override;
 
 private:
     void ShowSprite(Engine::AssetRef<Engine::Sprite> sprite);
-    DESCRIBE(AvatarPortrait, (Engine::Component), own, seed, wears, sits)
+    DESCRIBE(AvatarPortrait, (Engine::Component), own, seed, wears, sits, fullBody)
 };
 
 /// Fills a place with a portrait for each thing of some categories: a sheet to look through.
@@ -29,10 +31,10 @@ public:
     std::vector<AvatarItemCategory> categories;
     /// Of the children that wear them.
     int seed = 0;
-    bool sits = false;
+    bool sits = false, fullBody = false;
     Engine::Vec2 cellSize{110};
     void OnStarted() override;
-    DESCRIBE(AvatarSheet, (Engine::Component), categories, seed, sits, cellSize)
+    DESCRIBE(AvatarSheet, (Engine::Component), categories, seed, sits, fullBody, cellSize)
 };
 
 }

@@ -1,6 +1,7 @@
 #include "avatars/portraits/AvatarThumbnailsRig.h"
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "avatars/look/AvatarEyesRig.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/LiveTexture.h"
@@ -92,6 +93,7 @@ bool AvatarThumbnailsRig::Setup() {
     _visualiser = avatar.Find<AvatarVisualiser>();
     // It stands still.
     if (auto animator = avatar.Find<Animator>()) animator->machine = catalogue->thumbnailsRigController, animator->speed = 0;
+    if (auto eyes = avatar.Find<AvatarEyesRig>()) eyes->SetBlinkingBehaviour(AvatarBlinkingState::Open);
     return bool(_visualiser);
 }
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "avatars/editor/AvatarColourPicker.h"
 #include "avatars/editor/AvatarServerController.h"
@@ -110,6 +112,25 @@ TEST_F(AvatarsTest, ThingsThatClashGiveWayAndComeBack) {
     EXPECT_EQ(Seen(child, Outfits), "");
     EXPECT_EQ(Seen(child, Tops), "BeeTopLook");
     EXPECT_EQ(child.CurrentModel().features->Find("Outfits")->code, "No Outfit");
+}
+
+TEST_F(AvatarsTest, ChangingClothesAgainAndAgainTakesNoMemory) {
+    auto& child = Child();
+    auto pages = [] {
+        long all = 0, used = 0;
+        std::ifstream("/proc/self/statm") >> all >> used;
+        return double(used);
+    };
+    double early = 0;
+    const char* hats[] = {"Cap", "Crown", "Cat Ears", "No Headwear"};
+    for (int i = 0; i < 200; ++i) {
+        child.UpdateAvatarVisuals(Wearing({{"Headwear", hats[i % 4]},
+                                           {"Hair", i % 3 ? "Plaits" : "Afro"},
+                                           {i % 5 ? "Tops" : "Outfits", i % 5 ? "Bee Top" : "Dragon Suit"}}));
+        Wait(1);
+        if (i == 20) early = pages();
+    }
+    EXPECT_LT(pages(), early * 1.02);
 }
 
 TEST_F(AvatarsTest, PortraitsAreTheSameByDayAndByNight) {

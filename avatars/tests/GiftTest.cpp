@@ -3,6 +3,7 @@
 #include "avatars/editor/AvatarEditor.h"
 #include "avatars/gifts/GiftingManager.h"
 #include "engine/object/World.h"
+#include "framework/together/PlayerPortrait.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -25,6 +26,8 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     child.WaitToSee("Ie plîs!");
     child.Press("Ie plîs!");
     child.WaitToSee("Helo");
+    child.Wait(1);
+    child.TakePicture("build/pictures/avatar-gwen.png");
     Kelvex::Gifting::GiftingManager::StartGifting(Kelvex::Core::RewardArea::Avatar,
                                                   {.friend_id = 101, .screen_name = "Sam E"});
     child.Press("Me");
@@ -43,4 +46,13 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     EXPECT_FALSE(child.FindRequest("PUT /api/avatar"));
     child.Press("Iawn");
     child.WaitToSee("Helo");
+
+    // Lobbies and tables show faces of friends, of computer opponents, and of whoever can't be asked for.
+    int faces = 0, failures = 0;
+    for (int player : {101, -2, 99999})
+        Kelvex::GamesFramework::Manager::RequestPlayerPortrait(
+            player, [&](const AssetRef<Sprite>& face) { faces += face != nullptr; }, [&] { ++failures; });
+    child.Wait(2);
+    EXPECT_GE(faces, 3);
+    EXPECT_EQ(failures, 0);
 }

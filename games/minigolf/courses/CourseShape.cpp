@@ -2,10 +2,12 @@
 
 #include "engine/drawing/Outline.h"
 #include "engine/maths/Colours.h"
+#include "engine/physics/SolidColliders.h"
 
 namespace Kelvex::Games::MiniGolf {
 
 REGISTER_TYPE(CourseShape)
+REGISTER_TYPE(CourseGuard)
 
 using Polygon = std::vector<Vec2>;
 
@@ -55,28 +57,32 @@ public:
     explicit CourseBuilder(const CourseShape& course) : _course(course) {}
 
     MeshData Build() {
-        auto line = Round(_course.outline);
-        LayFelt(line);
+        LayFelt(Round(_course.outline));
         MakeCup();
         auto felt = _triangles.size();
-        BuildRim(line, 1, &_course.open);
-        for (auto& island : _course.islands) BuildRim(Round(island), -1, nullptr);
-        auto rim = _triangles.size();
-        _triangles.insert(_triangles.end(), _guard.begin(), _guard.end());
+        BuildRims();
         _data.triangles = std::move(_triangles);
-        _data.laterSlots = {std::uint32_t(felt), std::uint32_t(rim)};
+        _data.laterSlots = {std::uint32_t(felt)};
+        return std::move(_data);
+    }
+
+    /// Upright faces above the rims, as high as that.
+    MeshData BuildGuard(float height) {
+        _guardHeight = height;
+        BuildRims();
+        _data.triangles = std::move(_triangles);
         return std::move(_data);
     }
 
 private:
-    static constexpr float stripe = 0.13f, rimHeight = 0.085f, rimWidth = 0.07f, rimBevel = 0.02f, shadeWidth = 0.06f, guardHeight = 1;
+    static constexpr float stripe = 0.13f, rimHeight = 0.085f, rimWidth = 0.07f, rimBevel = 0.02f, shadeWidth = 0.06f;
     static constexpr int cupCorners = 20;
 
     std::vector<LinePoint> Round(const ShapePoints& points) const {
         auto corners = points.list;
         for (auto& corner : corners)
             if (corner.z == 0) corner.z = _course.corners;
-        return RoundCorners(corners, 5, true);
+        return RoundCorners(corners, 8, true);
     }
     static Polygon Points(const std::vector<LinePoint>& line) {
         Polygon points;
@@ -174,6 +180,11 @@ private:
                });
     }
 
+    void BuildRims() {
+        BuildRim(Round(_course.outline), 1, &_course.open);
+        for (auto& island : _course.islands) BuildRim(Round(island), -1, nullptr);
+    }
+
     /// `out` is 1 when the felt lies inside the line, -1 when it lies round it.
     void BuildRim(const std::vector<LinePoint>& line, float out, const std::vector<int>* open) {
         for (std::size_t i = 0; i < line.size(); ++i) {
@@ -188,6 +199,7 @@ private:
             auto at = [&](float t) { return LinePoint{glm::mix(from.at, to.at, t), glm::normalize(glm::mix(from.normal, to.normal, t)) * out}; };
             for (std::size_t cut = 1; cut < cuts.size(); ++cut) Rim(at(cuts[cut - 1]), at(cuts[cut]));
             auto before = line[(i + line.size() - 1) % line.size()], after = line[(i + 2) % line.size()];
+            if (_guardHeight > 0) continue;
             if (IsOpen((before.at + from.at) * 0.5f, open)) CloseRim(at(0), from.at - to.at);
             if (IsOpen((to.at + after.at) * 0.5f, open)) CloseRim(at(1), to.at - from.at);
         }
@@ -222,6 +234,7 @@ private:
     }
 
     void Rim(const LinePoint& from, const LinePoint& to) {
+        if (_guardHeight > 0) return Guard(from, to);
         auto section = Section();
         section.push_back({{rimWidth, 0}, {1, 0}});
         for (std::size_t i = 1; i < section.size(); ++i) {
@@ -231,14 +244,17 @@ private:
             Face(a, b, c);
             Face(a, c, d);
         }
-        // A ball that jumps off the edge of the cup comes back all the same.
-        auto foot = [&](const LinePoint& line, float height) {
-            return Put({line.at.x, HeightAt(line.at.y) + height, line.at.y}, {-line.normal.x, 0, -line.normal.y}, {});
-        };
-        auto a = foot(from, -0.02f), b = foot(to, -0.02f), c = foot(to, guardHeight), d = foot(from, guardHeight);
-        _guard.insert(_guard.end(), {a, b, c, a, c, d});
         Shade(from, to, -1, HeightAt(from.at.y), HeightAt(to.at.y), 0);
         Shade(from, to, 1, _course.ground, _course.ground, rimWidth);
+    }
+
+    void Guard(const LinePoint& from, const LinePoint& to) {
+        auto put = [&](const LinePoint& line, float height) {
+            return Put({line.at.x, HeightAt(line.at.y) + height, line.at.y}, {-line.normal.x, 0, -line.normal.y}, {});
+        };
+        auto a = put(from, -0.02f), b = put(to, -0.02f), c = put(to, _guardHeight), d = put(from, _guardHeight);
+        Face(a, b, c);
+        Face(a, c, d);
     }
 
     /// Soft shade beside it.
@@ -267,13 +283,23 @@ private:
     }
 
     const CourseShape& _course;
+    float _guardHeight = 0;
     MeshData _data;
-    std::vector<std::uint32_t> _triangles, _guard;
+    std::vector<std::uint32_t> _triangles;
 };
 
 const Mesh* CourseShape::DrawnMesh() const {
     if (!_built && outline.list.size() > 2) _built = std::make_shared<Mesh>(CourseBuilder(*this).Build());
     return _built.get();
+}
+
+void CourseGuard::OnStarted() {
+    auto course = Object().Find<CourseShape>();
+    if (!course) return;
+    auto& collider = SceneObject::Create("Guard", &Object()).Add<MeshCollider>();
+    collider.material = material;
+    collider.SetExact(true);
+    collider.SetMesh(std::make_shared<Mesh>(CourseBuilder(*course).BuildGuard(height)));
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/drawing/Renderer.h"
+#include "engine/physics/Surface.h"
 
 namespace Kelvex::Games::MiniGolf {
 using namespace Engine;
@@ -8,7 +9,7 @@ using namespace Engine;
 ///
 ///     CourseShape: {outline: [[-.3, -.3], [.3, -.3], [.3, 2.5], [-.3, 2.5]], cup: [0, 0, 2.2]}
 ///
-/// Its felt has the first material, its rim the second; the third is for a guard above the rim that nobody sees.
+/// Its felt has the first material, its rim the second.
 class CourseShape : public MeshRenderer {
 public:
     const Mesh* DrawnMesh() const override;
@@ -32,6 +33,17 @@ private:
     DESCRIBE(CourseShape, (MeshRenderer), outline, corners, open, islands, gaps, heights, cup, cupRadius, cupDepth, ground, colour,
              rimColour)
     friend class CourseBuilder;
+};
+
+/// Keeps a ball that jumps off the edge of the cup above the lane beside it: nobody sees it.
+class CourseGuard : public Component {
+public:
+    void OnStarted() override;
+
+private:
+    float height = 1;
+    AssetRef<Surface> material;
+    DESCRIBE(CourseGuard, (Component), height, material)
 };
 
 }

@@ -1,6 +1,5 @@
 #include "games/minigolf/courses/SubmeshColliderExtractor.h"
 
-#include "core/text/StringExtension.h"
 #include "engine/log/Log.h"
 #include "engine/physics/SolidColliders.h"
 

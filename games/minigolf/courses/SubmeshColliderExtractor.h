@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/physics/Surface.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/physics/Surface.h"
 
 namespace Kelvex::Games::MiniGolf {
 using namespace Engine;

@@ -3,11 +3,14 @@
 #include "core/messaging/MessageBroker.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/scenes/Spline.h"
+#include "engine/ui/Slider.h"
 #include "games/minigolf/ball/MiniGolfBallController.h"
 #include "games/minigolf/courses/MiniGolfCourseManager.h"
 #include "games/minigolf/courses/MiniGolfHole.h"
 #include "games/minigolf/score/MiniGolfScoreManager.h"
+#include "games/minigolf/show/DecorativeKelvex.h"
 #include "games/minigolf/view/MiniGolfCameraController.h"
 #include "tools/look/Child.h"
 
@@ -103,21 +106,21 @@ TEST_F(MiniGolfPlayTest, EveryHoleIsReachedWithinParAndOneByShotsAlongItsWay) {
 }
 
 TEST_F(MiniGolfPlayTest, HardShotsStayBetweenTheRims) {
-    auto models = World::Now().Find<MiniGolfCourseManager>()->AllCourses();
-    auto straight = std::find_if(models.begin(), models.end(), [](auto& m) { return m->Template->Object().Name() == "StraightHole"; });
-    ASSERT_NE(straight, models.end());
-    auto& course = LayOut(**straight);
     auto body = Ball().Object().Find<RigidBody>();
-    int out = 0;
-    for (int shot = 0; shot < 60; ++shot) {
-        Ball().TeleportToPosition({0, 0.035f, 0.4f});
-        float angle = float(shot) * 0.1047f;
-        body->SetVelocity(Vec3(std::cos(angle), 0, std::sin(angle)) * 9.0f);
-        child.Wait(1.5);
-        Vec3 at = Ball().Object().Position() - course.Object().Position();
-        out += std::abs(at.x) > 0.3f || at.z < -0.3f || at.z > 2.4f;
+    for (auto& model : World::Now().Find<MiniGolfCourseManager>()->AllCourses()) {
+        auto& course = LayOut(*model);
+        // Its way has no rims.
+        if (course.Object().Name() == "IslandHole") continue;
+        int out = 0;
+        for (int shot = 0; shot < 30; ++shot) {
+            Ball().TeleportToPosition(course.Object().Below("Tee")->Position());
+            float angle = float(shot) * 0.2094f;
+            body->SetVelocity(Vec3(std::cos(angle), 0, std::sin(angle)) * 9.0f);
+            child.Wait(2);
+            out += !Ball().IsWithinBounds();
+        }
+        EXPECT_EQ(out, 0) << course.Object().Name();
     }
-    EXPECT_EQ(out, 0);
 }
 
 TEST_F(MiniGolfPlayTest, ABallOutOfBoundsComesBackAndEightShotsEndAHole) {
@@ -160,6 +163,44 @@ TEST_F(MiniGolfPlayTest, TwoHolesInOneBringTheBadgeOnceAndOnlyInTheGame) {
     World::Now().OpenEmpty("minigolf");
     playFourHolesInOne();
     EXPECT_EQ(listener.heard, 1);
+}
+
+TEST_F(MiniGolfPlayTest, TheDogBarksOnceASecond) {
+    auto dog = World::Now().Find<DecorativeKelvex>();
+    auto animator = dog->Object().Find<Animator>();
+    auto barksWhenHit = [&] {
+        dog->OnHitByPlayer();
+        child.Wait(0.1);
+        return animator->IsIn("Bark", 1);
+    };
+    EXPECT_TRUE(barksWhenHit());
+    child.Wait(0.6);
+    EXPECT_FALSE(barksWhenHit());
+    child.Wait(0.4);
+    EXPECT_TRUE(barksWhenHit());
+}
+
+TEST(MiniGolfZoomTest, EachLearnerFindsTheirZoomAgain) {
+    Child child;
+    child.Open();
+    child.WaitToSee("Sign in");
+    child.Press("Sign in");
+    child.Type("patel@willow.example", "User name");
+    child.Type("blackboard", "Password");
+    child.Press("Let's go!");
+    child.WaitToSee("Hello Ms Patel!");
+    child.Press("Staff");
+    child.Press("minigolf-practice");
+    child.Wait(6);
+    auto zoom = [] { return World::Now().Find("Zoom")->Find<Slider>()->Value(); };
+    EXPECT_FLOAT_EQ(zoom(), 0.25f);
+    child.Tap(child.PlaceOf("Zoom"));
+    float chosen = zoom();
+    EXPECT_GT(chosen, 0.4f);
+    child.Wait(0.5);
+    Scenes::Reload();
+    child.Wait(2);
+    EXPECT_FLOAT_EQ(zoom(), chosen);
 }
 
 }
