@@ -128,6 +128,11 @@ Json Questions::Counting() {
                    " can you see?", count);
 }
 
+Json Questions::Tables() {
+    int a = Number(2, 12), b = Number(2, 12);
+    return Sum(Text(a) + " × " + Text(b) + " =", a * b);
+}
+
 Json Questions::Maths(int level) {
     if (level == 1 && Number(0, 3) == 0) return Counting();
     auto ask = [&](int a, const char* sign, int b, int answer) {
@@ -238,7 +243,8 @@ Json Questions::Spelling(int level) {
 
 Json Questions::Ask(const std::string& subject, int level, bool easy) {
     level = std::clamp(easy ? level - 1 : level, 1, 6);
-    Json question = subject == "english" ? English(level) : subject == "spelling" ? Spelling(level) : Maths(level);
+    Json question = subject == "english" ? English(level) : subject == "spelling" ? Spelling(level)
+                    : subject == "tables" ? Tables() : Maths(level);
     int id = 9000 + int(_asked.size());
     question.update({{"id", id}, {"hasNext", false}, {"priority", easy ? "EASY" : "PRIMARY"}, {"value", easy ? 2 : 3}});
     if (!question.contains("audioPath")) question["audioPath"] = "";

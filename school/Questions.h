@@ -5,7 +5,7 @@
 
 namespace School {
 
-/// Makes up questions in maths, English and spelling, each as the game service sends it. Level 1 suits children of
+/// Makes up questions in maths, English, spelling and the tables up to 12, each as the game service sends it. Level 1 suits children of
 /// six, level 6 those of twelve. All that were asked are remembered by their number.
 class Questions {
 public:
@@ -16,6 +16,7 @@ public:
 private:
     Json Maths(int level);
     Json Counting();
+    Json Tables();
     Json English(int level);
     Json Spelling(int level);
     int Number(int from, int to) { return std::uniform_int_distribution(from, to)(_chance); }

@@ -129,11 +129,11 @@ Tasks::Paper& Tasks::PaperOf(Visit& visit, const Person& person, const std::stri
     auto& paper = _papers[{person.id, id}];
     bool isNew = paper.questions.empty();
     while (paper.questions.size() < (*task)["total_questions"]) {
-        // A paper mixes subjects; a check of the tables is sums alone.
+        // A paper mixes subjects; a check of the tables has nothing else.
         static constexpr const char* subjects[] = {"maths", "maths", "english"};
-        bool sums = (*task)["type"] == "MTCAssessment", words = (*task)["subject"] == "spelling";
-        auto subject = sums ? "maths" : words ? "spelling" : subjects[paper.questions.size() % 3];
-        paper.questions.push_back(visit.Part<Questions>().Ask(subject, sums ? 2 : person.level, false));
+        bool tables = (*task)["type"] == "MTCAssessment", words = (*task)["subject"] == "spelling";
+        auto subject = tables ? "tables" : words ? "spelling" : subjects[paper.questions.size() % 3];
+        paper.questions.push_back(visit.Part<Questions>().Ask(subject, person.level, false));
     }
     // What was answered at an earlier visit.
     for (int place = 0; isNew && place < task->value("questions_answered", 0); ++place)

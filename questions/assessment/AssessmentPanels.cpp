@@ -5,14 +5,20 @@ namespace Assessments {
 using Kelvex::Localization::KelvexLocalizationHelpers;
 namespace SafeString = Utils::SafeString;
 
-void AssessmentProgressBarManager::OnCreated() {
-    HideProgress();
-    progressBar->SetProgress(0);
+void AssessmentProgressBarManager::SetProgress(int answered, int total) {
+    _answered = answered;
+    _total = total;
+    if (progressBar->Object().IsActiveInScene()) Fill();
 }
 
-void AssessmentProgressBarManager::SetProgress(int answered, int total) {
-    progressBar->SetProgress(total > 0 ? std::clamp(float(answered) / float(total), 0.0f, 1.0f) : 0);
-    progressBar->SetLabel(std::to_string(answered) + " / " + std::to_string(total));
+void AssessmentProgressBarManager::ShowProgress() {
+    progressBar->Object().SetActive(true);
+    Fill();
+}
+
+void AssessmentProgressBarManager::Fill() {
+    progressBar->SetProgress(_total > 0 ? std::clamp(float(_answered) / float(_total), 0.0f, 1.0f) : 0);
+    progressBar->SetLabel(std::to_string(_answered) + " / " + std::to_string(_total));
 }
 
 void AssessmentProgressBarManager::SetProgressBarSize(bool timerDisabled) {

@@ -13,17 +13,20 @@ public:
     Ref<Kelvex::Games::Loading::ProgressBar> progressBar;
 
     void SetProgress(int answered, int total);
-    void ShowProgress() { progressBar->Object().SetActive(true); }
+    void ShowProgress();
     void HideProgress() { progressBar->Object().SetActive(false); }
     /// Takes the clock's room where there is none.
     void SetProgressBarSize(bool timerDisabled);
-    void OnCreated() override;
+    void OnCreated() override { HideProgress(); }
 
 private:
+    void Fill();
     Ref<Rectangle> progressBarRTf;
     bool expandToFillSpace = true;
     /// Where its right edge lies.
     float progressBarRight_NoTimer = -123.1f, progressBarRight_Timer = 0;
+    /// A hidden bar is filled when it is shown.
+    int _answered = 0, _total = 0;
     DESCRIBE(AssessmentProgressBarManager, (Component), progressBar, progressBarRTf, expandToFillSpace, progressBarRight_NoTimer,
              progressBarRight_Timer)
 };

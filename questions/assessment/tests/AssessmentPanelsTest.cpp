@@ -46,6 +46,9 @@ TEST_F(AssessmentPanelsTest, TheBarTakesTheClocksRoomAndIsNeverMoreThanFull) {
     manager.SetProgressBarSize(true);
     EXPECT_NEAR(rect.OffsetMax().x, 123.1f, 0.01f);
     EXPECT_NEAR(rect.OffsetMin().x, 10, 0.01f);
+    manager.SetProgress(2, 4);
+    manager.ShowProgress();
+    EXPECT_EQ(manager.progressBar->Progress, 0.5f);
     for (auto [answered, total, filled] : {std::tuple{1, 4, 0.25f}, {9, 4, 1.0f}, {-1, 4, 0.0f}, {0, 0, 0.0f}}) {
         manager.SetProgress(answered, total);
         EXPECT_EQ(manager.progressBar->Progress, filled);
