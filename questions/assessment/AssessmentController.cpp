@@ -189,6 +189,9 @@ void AssessmentController::BackToStartScreen() {
     _questionsScreen->SetActive(false);
     _questionDisplay->Hide();
     _progressBar->HideProgress();
+    // Nothing leads on behind the panel.
+    for (auto& button : {_nextButton, _previousButton, _backToIntroButton}) button->Object().SetActive(false);
+    _currentQuestionLabel->Object().SetActive(false);
     for (auto& button : {_backToAssessmentButton, _quitAssessmentButton}) button->Object().SetActive(true);
     _assessmentInfoPanel->Object().SetActive(true);
 }
