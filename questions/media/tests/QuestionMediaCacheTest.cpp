@@ -5,7 +5,6 @@
 namespace {
 
 using namespace Kelvex::Questions;
-using namespace Kelvex::Questions::Assets;
 
 TEST(QuestionMediaCacheTest, WhatWasNotUsedForLongestMakesRoom) {
     QuestionMediaCache<int> cache(2);
