@@ -72,6 +72,10 @@ void Answering::Right(Child& child) {
     Give(child, asked, RightAnswer(child, asked));
 }
 
+void Answering::RightIfAsked(Child& child) {
+    if (auto asked = FindAsked(); asked.IsThere()) Give(child, asked, RightAnswer(child, asked));
+}
+
 void Answering::Wrong(Child& child) {
     auto asked = WaitForQuestion(child);
     auto right = RightAnswer(child, asked);

@@ -7,6 +7,8 @@ class Child;
 namespace Answering {
 
 void Right(Child& child);
+/// Only if there is a question.
+void RightIfAsked(Child& child);
 void Wrong(Child& child);
 void With(Child& child, const std::string& answer);
 

@@ -98,6 +98,7 @@ const Line Lines[] = {
     {"let go FINGER", [](Stage& s, const Words& w) { s.child.TheHands().LetGo(Finger(w[1])); }},
     {"type TEXT into TEXT", [](Stage& s, const Words& w) { s.child.Type(w[1], w[2]); }},
     {"answer right", [](Stage& s, const Words&) { Answering::Right(s.child); }},
+    {"answer right if asked", [](Stage& s, const Words&) { Answering::RightIfAsked(s.child); }},
     {"answer wrong", [](Stage& s, const Words&) { Answering::Wrong(s.child); }},
     {"answer TEXT", [](Stage& s, const Words& w) { Answering::With(s.child, w[1]); }},
     {"drag TEXT to TEXT", [](Stage& s, const Words& w) { s.child.Drag(w[1], w[2]); }},

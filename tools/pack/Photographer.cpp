@@ -28,6 +28,7 @@ const std::vector<std::string> words = {"of", "size", "from", "turn", "clear", "
 
 /// What a picture shows is the work of these; a game that runs would ask for its server.
 bool IsSeen(const Component& component) {
+    if (dynamic_cast<const Renderer*>(&component)) return true;
     auto* type = Type::Of(component);
     auto name = type ? type->fullName : std::string();
     return (name.starts_with("Engine.") && name.find('.', 7) == name.npos) || name.starts_with("Kelvex.Utils.Splines.");

@@ -5,7 +5,7 @@ namespace Kelvex::GamesFramework::Stage {
 REGISTER_TYPE(DollyController)
 
 void DollyController::CreatePath(PathSystem path) {
-    _dollyPath = std::make_unique<PathSystem>(std::move(path));
+    _dollyPath = std::make_shared<PathSystem>(std::move(path));
     _dollyPath->EndOfPath.Add({this, [this] { EndOfPath(); }});
     _dollyPath->CrossedFinishLine.Add({this, [this] { CrossedFinishLine(); }});
     _dollyPath->TransformChange.Add({this, &DollyController::NotifyTransformChange});
@@ -26,7 +26,8 @@ void DollyController::NotifyTransformChange(const TransformSystem& transform) {
 
 void DollyController::OnFrame() {
     if (!_moving || !_dollyPath) return;
-    _dollyPath->Tick();
+    auto path = _dollyPath;
+    path->Tick();
     NotifyTransformChange(GetPoint(0));
 }
 

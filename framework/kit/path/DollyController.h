@@ -29,7 +29,8 @@ public:
 private:
     void NotifyTransformChange(const TransformSystem& transform);
 
-    std::unique_ptr<PathSystem> _dollyPath;
+    /// Shared, since a listener may set out on a new one at the end of the old.
+    std::shared_ptr<PathSystem> _dollyPath;
     bool _moving = false;
     TransformSystem _transform;
     int _currentPathPointIndex = 0, _finishLinePathIndex = 0;
