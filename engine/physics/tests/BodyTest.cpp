@@ -122,6 +122,26 @@ TEST_F(BodyTest, FramesShowABodyBetweenTwoSteps) {
     }
 }
 
+TEST_F(BodyTest, WhatHangsFromAMovedThingComesToRestBelowIt) {
+    for (int mode = 0; mode < 4; ++mode) {
+        auto& pivot = AddBall(true, {0, 3, 0}, BodyKind::Moved);
+        auto& hook = AddBall(true, {0.3f, 2, 0});
+        hook.Object().SetActive(false);
+        auto& hinge = hook.Object().Add<Hinge>();
+        hinge.to = Ref<Body>(&pivot);
+        hinge.point = {-0.3f, 1, 0};
+        if (mode & 2) hook.mass = 6;
+        hook.damping = 0.8f;
+        hook.Object().SetActive(true);
+        for (int i = 0; i < 600; ++i) {
+            if (mode & 1) pivot.GoTo({0, 3, 0});
+            Step();
+        }
+        EXPECT_LT(hook.Object().Position().y, 2.1f) << mode;
+        Clear();
+    }
+}
+
 TEST_F(BodyTest, JointsHoldBodiesAsTheyStand) {
     for (bool flat : {false, true}) {
         // A chain from a hook, with a ball on a rope at its end.

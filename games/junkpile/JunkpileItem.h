@@ -1,0 +1,79 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/events/Event.h"
+#include "engine/input/PointerHooks.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsHooks.h"
+#include "games/junkpile/StackableItem.h"
+
+namespace Kelvex::Games::Junkpile {
+using namespace Engine;
+
+/// What is drawn over what: higher layers hide lower ones.
+enum class DrawLayer { Scenery, Game, GameForeground, GameUI };
+
+/// A thing to be piled: tells of the finger that holds it and of what it meets.
+class JunkpileItem : public Component, public IPointerDown, public IPointerHeld, public IPointerUp, public ITriggerBegin,
+                     public ITriggerEnd, public IContactBegin {
+public:
+    Event<> DragStart, DragMove, DragEnd;
+    Event<Collider&> TriggerEnter2D;
+    /// What was left may be gone already.
+    Event<const Ref<Collider>&> TriggerExit2D;
+    Event<JunkpileItem&, Contact&> CollisionEnter2D;
+
+    Ref<FlatBody> Body;
+    Ref<Collider> Collider2D;
+    Ref<::StackableItem> StackableItem;
+    /// Where the finger that holds it is, in pixels.
+    Vec2 PointerPosition() const { return _pointerPosition; }
+
+    virtual void SetTint(Colour) {}
+    virtual void SetZLayer(DrawLayer) {}
+    /// Its body and collider are there.
+    virtual void Awaking() {}
+
+    void OnCreated() final;
+    void OnPointerDown(PointerEvent& event) override;
+    void OnPointerHeld(PointerEvent& event) override;
+    void OnPointerUp(PointerEvent& event) override;
+    void OnTriggerBegin(Contact& contact) override;
+    void OnTriggerEnd(Contact& contact) override { TriggerExit2D(contact.other); }
+    void OnContactBegin(Contact& contact) override { CollisionEnter2D(*this, contact); }
+
+private:
+    std::optional<int> _pointer;
+    Vec2 _pointerPosition{0};
+    DESCRIBE(JunkpileItem, (Component))
+};
+
+/// One picture.
+class JunkpileItemStatic : public JunkpileItem {
+public:
+    void SetTint(Colour colour) override { _sprite->colour = colour; }
+    void SetZLayer(DrawLayer layer) override { _sprite->drawLayer = int(layer); }
+    void Awaking() override { _sprite = Object().Find<SpriteRenderer>(); }
+
+private:
+    Ref<SpriteRenderer> _sprite;
+    DESCRIBE(JunkpileItemStatic, (JunkpileItem))
+};
+
+/// Can come to life: what moves hangs below it, so that the pile does not feel it.
+class JunkpileItemAnimated : public JunkpileItem {
+public:
+    void Act();
+    void SetTint(Colour colour) override;
+    void SetZLayer(DrawLayer layer) override;
+    void Awaking() override;
+
+private:
+    /// The state of its animator that it shows.
+    std::string _action = "Rocks";
+    std::vector<Ref<Renderer>> _renderers;
+    DESCRIBE(JunkpileItemAnimated, (JunkpileItem), _action)
+};
+
+}
