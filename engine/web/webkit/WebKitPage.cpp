@@ -121,11 +121,21 @@ private:
         wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(page._exporter, buffer);
         wpe_view_backend_exportable_fdo_dispatch_frame_complete(page._exporter);
     }
+    /// A server in trouble may send bare data, from which nothing leads on.
+    static bool IsPage(WebKitWebView* view) {
+        auto* resource = webkit_web_view_get_main_resource(view);
+        auto* response = resource ? webkit_web_resource_get_response(resource) : nullptr;
+        const char* kind = response ? webkit_uri_response_get_mime_type(response) : nullptr;
+        return !kind || std::string_view(kind).find("html") != std::string_view::npos;
+    }
     static void LoadChanged(WebKitWebView* view, WebKitLoadEvent event, WebKitPage* page) {
         const char* address = webkit_web_view_get_uri(view);
         if (event == WEBKIT_LOAD_STARTED || event == WEBKIT_LOAD_REDIRECTED)
             page->_listener.OnStarted(address ? address : "");
-        if (event == WEBKIT_LOAD_COMMITTED) page->_listener.OnShown(address ? address : "");
+        if (event == WEBKIT_LOAD_COMMITTED) {
+            if (IsPage(view)) page->_listener.OnShown(address ? address : "");
+            else page->_listener.OnFailed(0, "this is no page");
+        }
         if (event == WEBKIT_LOAD_FINISHED) page->_listener.OnFinished();
     }
     static gboolean LoadFailed(WebKitWebView*, WebKitLoadEvent, const char*, GError* error, WebKitPage* page) {
