@@ -186,8 +186,8 @@ Vec2 RandomPlayer::Pixel() {
     return {_dice.Part() * float(size.x), _dice.Part() * float(size.y)};
 }
 
-/// The middle of something that takes presses.
-Vec2 RandomPlayer::Target() {
+/// The middles of all that takes presses.
+std::vector<Vec2> RandomPlayer::Targets() const {
     std::vector<Vec2> places;
     auto add = [&](auto& all) {
         for (auto& one : all)
@@ -198,6 +198,11 @@ Vec2 RandomPlayer::Target() {
     auto downs = World::Now().FindAll<IPointerDown>();
     add(clicks);
     add(downs);
+    return places;
+}
+
+Vec2 RandomPlayer::Target() {
+    auto places = Targets();
     return places.empty() || _dice(8) == 0 ? Pixel() : _dice.Of(places);
 }
 
@@ -339,8 +344,10 @@ void RandomPlayer::Recover() {
     auto before = _child->Texts();
     std::string scene = _child->SceneName();
     bool moved = false;
-    for (int i = 0; i < 60 && !moved; ++i) {
-        Do("recovery tap", [&] { _child->Tap(Target()); _child->Wait(0.5); });
+    // Each in turn, since most may lie below a message.
+    auto places = Targets();
+    for (std::size_t i = 0; i < std::max<std::size_t>(places.size(), 60) && !moved; ++i) {
+        Do("recovery tap", [&] { _child->Tap(i < places.size() ? places[i] : Target()); _child->Wait(0.5); });
         moved = _child->SceneName() != scene || _child->Texts() != before;
     }
     // A showroom may have nothing to press, and at the picnic one can only eat.

@@ -44,6 +44,7 @@ private:
     void Note(const std::string& kind, const std::string& what);
     void Learn();
     Engine::Vec2 Pixel();
+    std::vector<Engine::Vec2> Targets() const;
     Engine::Vec2 Target();
     void Act();
     void Misbehave();
