@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/BundleFile.h"
 #include "engine/frame/Machine.h"
 #include "engine/http/Http.h"
 #include "engine/json/JsonText.h"
@@ -268,6 +272,26 @@ TEST_F(SchoolTest, AnswersPayOnceAndMustBeSigned) {
     ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 4})", good, bad));
     EXPECT_EQ(refusal, 422);
     EXPECT_EQ(ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 0})", good, bad))["version"], 1);
+}
+
+TEST_F(SchoolTest, KeepsTheBestScoreAsEachGameCountsIt) {
+    auto folder = testing::TempDir() + "/school-games";
+    std::filesystem::create_directories(folder + "/app");
+    auto game = [](const char* id, const char* order) {
+        return BundleFile::Thing::Of(id, "data", {{"type", "GameMetadata"}, {"fields", {{"GameId", id}, {"ScoreSortOrder", order}}}});
+    };
+    std::ofstream(folder + "/app/games.bundle", std::ios::binary) << BundleFile::Write({game("race", "Ascending"), game("darts", "Descending")});
+    school = std::make_unique<School::Server>(folder);
+    school->TakeAllHosts();
+    ASSERT_EQ(SignIn("sa12", "apple"), 0);
+    EXPECT_EQ(ASK(GetAvailableGames(good, bad))["games"].size(), 2u);
+    for (auto [id, best] : {std::pair{"race", 20}, {"darts", 40}}) {
+        for (int score : {-1, 30, 40, 20, -1}) {
+            ASK(PostScore(id, score, good, bad));
+            EXPECT_EQ(refusal, 0);
+        }
+        EXPECT_EQ(ASK(GetGameStatistics(id, good, bad))["best_score"], best) << id;
+    }
 }
 
 TEST_F(SchoolTest, APaperIsMarkedOnceHoweverOftenItIsHandedIn) {
