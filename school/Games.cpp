@@ -199,14 +199,12 @@ ROUTE("POST", "/game/start", [](Visit& visit) {
 ROUTE("POST", "/game/questions", [](Visit& visit) {
     auto& session = Playing(visit);
     Json questions = Json::array();
-    // Five to begin with, two of them easy; then more before they run out.
+    // More come before they run out.
     bool first = !std::exchange(session.begun, true);
     if (!session.ended && session.open.size() < 3) {
         int level = visit.Part<People>().Get(session.player).level;
-        for (int i = 0; i < (first ? 5 : 3); ++i) {
-            questions.push_back(visit.Part<Questions>().Ask(session.subject, level, first && i < 2));
-            session.open.insert(questions.back()["id"].get<int>());
-        }
+        questions = visit.Part<Questions>().Batch(session.subject, level, first);
+        for (auto& question : questions) session.open.insert(question["id"].get<int>());
     }
     return visit.Reply({{"questions", questions}});
 })
