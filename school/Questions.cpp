@@ -205,7 +205,7 @@ std::vector<Json> Questions::Special() {
         }
         case 1:
             return {Choice(picture("1f986-" + Text(n + 9) + "-row") + "\\nHow many ducks swim in this row?", Text(n + 9), near(n + 9))};
-        case 2: return {Choice(std::string(std::size_t(n), '#') + "\\nHow many paw prints are there?", Text(n), near(n))};
+        case 2: return {Choice(std::string(std::size_t(n), '#') + "\\nHow many pairs of paw prints are there?", Text(n), near(n))};
         case 3:
             return {Choice("On Saturday Mia and her grandfather went to the market with " + Text(n + 4) + " jars of honey. They put up their "
                            "table between the baker and a man who sold old clocks. It was cold, so they drank hot chocolate and stamped "
