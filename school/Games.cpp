@@ -97,8 +97,8 @@ ROUTE("POST", "/api/game_sessions", [](Visit& visit) {
                           {"skills_information_url", "https://skills." + Domain(visit)},
                           {"competition_status_url", ""},
                           {"challenge_status_url", ""},
-                          {"home_multiplier", 1},
-                          {"contest_multiplier", 1}}}});
+                          {"home_multiplier", person.homeBonus},
+                          {"contest_multiplier", person.contestBonus}}}});
 })
 
 ROUTE("POST", "/api/game_sessions/{token}/answer", [](Visit& visit) {
@@ -112,7 +112,7 @@ ROUTE("POST", "/api/game_sessions/{token}/answer", [](Visit& visit) {
     bool correct = sent.value("correct", false);
     // A question pays once.
     if (session.paid.insert(question).second) {
-        if (correct && value > 0) MoveCoins(person, value, "game", "game_coins", "", session.game);
+        if (correct && value > 0) MoveCoins(person, value * (person.homeBonus + person.contestBonus - 1), "game", "game_coins", "", session.game);
         visit.Part<Tasks>().Count(person, session.task, correct);
     }
     return visit.Reply({{"status", "ok"}});
