@@ -13,14 +13,10 @@ namespace School {
 
 namespace {
 
-struct Known {
-    const char *code, *category;
-};
-constexpr Known games[] = {{"minigolf", "sport"},    {"basketball", "sport"},   {"drive", "race"},
-                           {"powerboat", "race"},    {"glider", "action"},      {"rollercoaster", "action"},
-                           {"snowtreasure", "action"}, {"junkpile", "puzzle"},  {"bubblegum", "puzzle"},
-                           {"chef", "life"},         {"farmhouse", "life"},     {"haircut", "life"},
-                           {"stonejump", "simple"},  {"balloonride", "simple"}};
+/// Where the game selector shows a game.
+const std::map<std::string, const char*> categories = {
+    {"minigolf", "sport"}, {"basketball", "sport"}, {"drive", "race"}, {"powerboat", "race"}, {"glider", "action"}, {"rollercoaster", "action"},
+    {"snowtreasure", "action"}, {"junkpile", "puzzle"}, {"bubblegum", "puzzle"}, {"chef", "life"}, {"farmhouse", "life"}, {"haircut", "life"}};
 
 /// A secret of the build record, with which the app signs what it posts.
 std::string Secret(Visit& visit, const char* name) {
@@ -43,13 +39,32 @@ Games::Session& Playing(Visit& visit) { return visit.Part<Games>().Get(visit.Sen
 
 }
 
-Games::Games() {
+std::map<int, Games::Record>& Games::RecordsOf(const std::string& game) {
+    auto [found, isNew] = _records.try_emplace(game);
     int points = 40;
-    for (auto& game : games)
+    if (isNew)
         for (int player : {102, 103, 104, 105, 106}) {
             points = (points * 7 + player) % 97;
-            records[game.code][player] = {1 + points % 9, 20 + points, Date(-1 - points % 6), Date(-2 - points % 20)};
+            found->second[player] = {1 + points % 9, 20 + points, Date(-1 - points % 6), Date(-2 - points % 20)};
         }
+    return found->second;
+}
+
+const std::map<std::string, bool>& Games::Known(const std::string& content) {
+    if (_known) return *_known;
+    _known.emplace();
+    for (auto* folder : {"/app", "/bundles"}) {
+        std::error_code missing;
+        for (auto& file : std::filesystem::directory_iterator(content + folder, missing)) {
+            auto bundle = Engine::BundleFile::Open(file.path());
+            for (auto& entry : bundle->Entries()) {
+                if (entry.kind != "data" || !entry.options.is_string() || !std::string(entry.options).ends_with("GameMetadata")) continue;
+                auto fields = entry.Document()["fields"];
+                _known->emplace(fields.value("GameId", ""), fields.value("ScoreSortOrder", Json()) == "Ascending");
+            }
+        }
+    }
+    return *_known;
 }
 
 std::string Games::Start(Session session) {
@@ -71,7 +86,7 @@ ROUTE("POST", "/api/game_sessions", [](Visit& visit) {
     auto* set = visit.Part<Tasks>().Find(person, task);
     std::string subject = set ? (*set)["subject"] : Json("maths");
     auto token = visit.Part<Games>().Start({person.id, game, task, subject});
-    auto& record = visit.Part<Games>().records[game][person.id];
+    auto& record = visit.Part<Games>().RecordsOf(game)[person.id];
     ++record.plays;
     record.lastPlayed = Date();
     std::string service = "https://progression." + Domain(visit);
@@ -82,8 +97,8 @@ ROUTE("POST", "/api/game_sessions", [](Visit& visit) {
                           {"skills_information_url", "https://skills." + Domain(visit)},
                           {"competition_status_url", ""},
                           {"challenge_status_url", ""},
-                          {"home_multiplier", 1},
-                          {"contest_multiplier", 1}}}});
+                          {"home_multiplier", person.homeBonus},
+                          {"contest_multiplier", person.contestBonus}}}});
 })
 
 ROUTE("POST", "/api/game_sessions/{token}/answer", [](Visit& visit) {
@@ -97,7 +112,7 @@ ROUTE("POST", "/api/game_sessions/{token}/answer", [](Visit& visit) {
     bool correct = sent.value("correct", false);
     // A question pays once.
     if (session.paid.insert(question).second) {
-        if (correct && value > 0) MoveCoins(person, value, "game", "game_coins", "", session.game);
+        if (correct && value > 0) MoveCoins(person, value * (person.homeBonus + person.contestBonus - 1), "game", "game_coins", "", session.game);
         visit.Part<Tasks>().Count(person, session.task, correct);
     }
     return visit.Reply({{"status", "ok"}});
@@ -113,9 +128,15 @@ ROUTE("POST", "/api/games/{game}/best_scores", [](Visit& visit) {
     auto sent = visit.Sent();
     std::string score = sent.value("score", "0");
     CheckDigest(sent, Secret(visit, "BestScoresSecret") + score + sent.value("game_token", ""));
-    auto& record = visit.Part<Games>().records[visit.Text("game")][person.id];
-    if (record.best < std::stoi(score) || record.bestSince.empty()) {
-        record.best = std::stoi(score);
+    auto& games = visit.Part<Games>();
+    auto& record = games.RecordsOf(visit.Text("game"))[person.id];
+    auto& known = games.Known(visit.school->ContentFolder());
+    auto game = known.find(visit.Text("game"));
+    bool lessIsBetter = game != known.end() && game->second;
+    int points = std::stoi(score);
+    // Below 0 is no score.
+    if (points >= 0 && (record.bestSince.empty() || (lessIsBetter ? points < record.best : points > record.best))) {
+        record.best = points;
         record.bestSince = Date();
     }
     return visit.Reply({{"status", "ok"}});
@@ -126,7 +147,7 @@ ROUTE("GET", "/api/games/{game}/best_scores", [](Visit& visit) {
     auto& people = visit.Part<People>();
     int friendsOf = visit.Number("filter_to_friends_of"), schoolOf = visit.Number("filter_to_organisation_of");
     std::vector<std::pair<int, int>> scores;
-    for (auto& [player, record] : visit.Part<Games>().records[visit.Text("game")]) {
+    for (auto& [player, record] : visit.Part<Games>().RecordsOf(visit.Text("game"))) {
         if (record.bestSince.empty()) continue;
         if (friendsOf && player != friendsOf && !visit.Part<Friends>().Are(player, friendsOf)) continue;
         if (schoolOf && people.Get(player).schoolCode != people.Get(schoolOf).schoolCode) continue;
@@ -143,7 +164,7 @@ ROUTE("GET", "/api/games/{game}/best_scores", [](Visit& visit) {
 })
 
 ROUTE("GET", "/api/game_statistics/{game}", [](Visit& visit) {
-    auto& record = visit.Part<Games>().records[visit.Text("game")][Sender(visit).id];
+    auto& record = visit.Part<Games>().RecordsOf(visit.Text("game"))[Sender(visit).id];
     return visit.Reply({{"play_count", record.plays},
                         {"last_played_timestamp", record.lastPlayed},
                         {"best_score", record.best},
@@ -155,15 +176,15 @@ ROUTE("GET", "/api/v2/games/settings", [](Visit& visit) {
 })
 ROUTE("GET", "/api/v2/games", [](Visit& visit) {
     auto& person = Sender(visit);
-    auto& records = visit.Part<Games>().records;
+    auto& games = visit.Part<Games>();
     Json list = Json::array();
     int place = 0;
-    for (auto& game : games) {
+    for (auto& [code, lessIsBetter] : games.Known(visit.school->ContentFolder())) {
         ++place;
-        bool played = records[game.code][person.id].plays > 0;
-        list.push_back({{"code", game.code},
-                        {"category", game.category},
-                        {"personal_rank", played ? Json(place) : Json()},
+        auto category = categories.find(code);
+        list.push_back({{"code", code},
+                        {"category", category == categories.end() ? "simple" : category->second},
+                        {"personal_rank", games.RecordsOf(code)[person.id].plays > 0 ? Json(place) : Json()},
                         {"school_rank", place}});
     }
     return visit.Reply({{"games", list}});
@@ -178,14 +199,12 @@ ROUTE("POST", "/game/start", [](Visit& visit) {
 ROUTE("POST", "/game/questions", [](Visit& visit) {
     auto& session = Playing(visit);
     Json questions = Json::array();
-    // Five to begin with, two of them easy; then more before they run out.
+    // More come before they run out.
     bool first = !std::exchange(session.begun, true);
     if (!session.ended && session.open.size() < 3) {
         int level = visit.Part<People>().Get(session.player).level;
-        for (int i = 0; i < (first ? 5 : 3); ++i) {
-            questions.push_back(visit.Part<Questions>().Ask(session.subject, level, first && i < 2));
-            session.open.insert(questions.back()["id"].get<int>());
-        }
+        questions = visit.Part<Questions>().Batch(session.subject, level, first);
+        for (auto& question : questions) session.open.insert(question["id"].get<int>());
     }
     return visit.Reply({{"questions", questions}});
 })

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "school/People.h"
 
 namespace School {
@@ -20,14 +22,17 @@ public:
         std::string lastPlayed, bestSince;
     };
 
-    Games();
     std::string Start(Session session);
     /// Refuses with 404 for a token that was never given out.
     Session& Get(const std::string& token);
-    /// By game, then by player.
-    std::map<std::string, std::map<int, Record>> records;
+    /// By player. A few have played every game before.
+    std::map<int, Record>& RecordsOf(const std::string& game);
+    /// The games of the content, and whether less is better in them.
+    const std::map<std::string, bool>& Known(const std::string& content);
 
 private:
+    std::map<std::string, std::map<int, Record>> _records;
+    std::optional<std::map<std::string, bool>> _known;
     std::map<std::string, Session> _sessions;
 };
 

@@ -62,10 +62,10 @@ People::People() {
          .locale = "cy", .level = 3, .coins = 1500, .earned = 2600});
     Add({.id = 104, .login = "noah", .password = "rocket", .schoolCode = "willow", .firstName = "Noah",
          .lastName = "Berg", .screenName = "Noah B", .yearGroup = "Year 5", .friendCode = "NOAH-TAIL",
-         .level = 4, .coins = 35, .earned = 4100, .mood = "sleepy", .leftHanded = true});
+         .level = 4, .coins = 35, .earned = 4100, .mood = "sleepy", .leftHanded = true, .homeBonus = 2, .contestBonus = 3});
     Add({.id = 105, .login = "zara", .password = "tiger", .schoolCode = "willow", .firstName = "Zara",
          .lastName = "Khan", .screenName = "Zara K", .yearGroup = "Year 6", .friendCode = "ZARA-CLAW",
-         .level = 5, .coins = 7300, .earned = 15800, .diagnosticTest = "2026-09-14"});
+         .level = 5, .coins = 7300, .earned = 15800, .diagnosticTest = "2026-09-14", .contestBonus = 2});
     Add({.id = 106, .login = "le34", .password = "football", .schoolCode = "willow", .firstName = "Leo",
          .lastName = "Okafor", .screenName = "Leo O", .yearGroup = "Year 7", .friendCode = "LEO-MANE",
          .locale = "en-US", .level = 6, .coins = 2200, .earned = 30500});

@@ -25,6 +25,8 @@ struct Person {
     std::string diagnosticTest = {};
     bool readAloud = false, leftHanded = false;
     bool confirmed = true;
+    /// How many times coins count, at home and in a contest.
+    int homeBonus = 1, contestBonus = 1;
     Json ledger = Json::array();
 };
 

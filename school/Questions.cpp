@@ -2,60 +2,12 @@
 
 #include <algorithm>
 
+#include "school/English.h"
 #include "school/Media.h"
 
 namespace School {
 
 namespace {
-
-struct Grammar {
-    int level;
-    const char *text, *right, *wrong[3];
-};
-constexpr Grammar grammar[] = {
-    {1, "Which word is a colour?", "blue", {"jump", "cat", "seven"}},
-    {1, "Which word names an animal?", "rabbit", {"run", "green", "happy"}},
-    {1, "The dog ___ in the mud.", "plays", {"play", "playing", "player"}},
-    {1, "What goes at the end of this question? Where is my hat", "?", {".", "!", ","}},
-    {1, "One mouse, two ...", "mice", {"mouses", "mices", "mouse"}},
-    {1, "Which word needs a capital letter?", "london", {"table", "apple", "river"}},
-    {1, "Which word rhymes with star?", "car", {"stir", "stair", "stay"}},
-    {1, "The opposite of big is ...", "small", {"tall", "large", "wide"}},
-    {2, "Yesterday we ___ to the beach.", "went", {"go", "goed", "going"}},
-    {2, "Which word is a verb?", "climb", {"ladder", "quickly", "tall"}},
-    {2, "I wanted to play, ___ it was raining.", "but", {"or", "because", "so that"}},
-    {2, "Which one is short for do not?", "don't", {"dont", "do'nt", "don,t"}},
-    {2, "One leaf, many ...", "leaves", {"leafs", "leafes", "leave"}},
-    {2, "Whose bone is it? It is the ...", "dog's bone", {"dogs bone", "dogs's bone", "dog bone's"}},
-    {2, "Which word is an adjective?", "fluffy", {"kitten", "sleep", "softly"}},
-    {2, "Which word means nearly the same as happy?", "cheerful", {"angry", "sleepy", "tiny"}},
-    {3, "She sang ___ in the concert.", "beautifully", {"beautiful", "beauty", "beautify"}},
-    {3, "Which word is a preposition?", "under", {"table", "crawl", "quick"}},
-    {3, "He found ___ old map.", "an", {"a", "the a", "some"}},
-    {3, "Which sentence is a command?", "Close the gate.", {"The gate is shut.", "Is it shut?", "What a gate!"}},
-    {3, "What does the prefix in unhappy mean?", "not", {"again", "very", "before"}},
-    {3, "Which words belong together? to make a decision", "to decide", {"to divide", "to describe", "to depend"}},
-    {3, "They have ___ their homework.", "done", {"did", "do", "does"}},
-    {3, "Which word is a conjunction?", "although", {"above", "always", "another"}},
-    {4, "Which word is a pronoun?", "they", {"there", "then", "their house"}},
-    {4, "The cat washed ___ paws.", "its", {"it's", "its'", "it is"}},
-    {4, "Which one is a fronted adverbial? After lunch, we swam.", "After lunch", {"we swam", "we", "lunch"}},
-    {4, "I could ___ helped you.", "have", {"of", "has", "off"}},
-    {4, "Which noun is abstract?", "bravery", {"castle", "soldier", "armour"}},
-    {4, "Which word joins the clauses? We stayed in since it was icy.", "since", {"stayed", "was", "icy"}},
-    {5, "Which verb shows that something is not certain?", "might", {"will", "must", "is"}},
-    {5, "Which word is a relative pronoun?", "whose", {"what's", "his", "ours"}},
-    {5, "Which sentence is in the passive voice?", "The cake was eaten.", {"We ate the cake.", "Eat the cake.", "The cake smells nice."}},
-    {5, "What do brackets add to a sentence?", "extra information", {"a question", "a command", "the end"}},
-    {5, "Which word is a synonym of ancient?", "very old", {"brand new", "enormous", "far away"}},
-    {5, "Neither Tom nor Ella ___ late.", "was", {"were", "are", "be"}},
-    {6, "If I ___ you, I would ask for help.", "were", {"am", "be", "is"}},
-    {6, "Which mark links two clauses of equal weight?", "semi-colon", {"apostrophe", "hyphen", "question mark"}},
-    {6, "Which word is the object? The fox chased the hen.", "the hen", {"the fox", "chased", "fox chased"}},
-    {6, "Which one is formal?", "We regret the delay.", {"Sorry it's late!", "Oops, bit late.", "It's late, sorry."}},
-    {6, "Which word is an antonym of generous?", "selfish", {"kind", "wealthy", "gentle"}},
-    {6, "The team, along with its coach, ___ arrived.", "has", {"have", "are", "were"}},
-};
 
 const std::vector<std::string> words[] = {
     {"cat", "ship", "frog", "tree", "moon", "rain", "book", "hand", "fish", "star", "chin", "jump", "nest", "road",
@@ -100,12 +52,15 @@ Json Questions::Choice(const std::string& text, const std::string& right, std::v
     return {{"textNoAnswer", text}, {"answer", right}, {"answers", answers}, {"presentationType", "multiple_choice"}};
 }
 
+Json Questions::Typed(const std::string& text, const std::string& answer) const {
+    return {{"textNoAnswer", text},
+            {"answer", answer},
+            {"answers", Json::array({{{"body", answer}, {"isCorrect", true}}})},
+            {"presentationType", "free_text"}};
+}
+
 Json Questions::Sum(const std::string& text, int answer) {
-    if (Number(0, 2) == 0)
-        return {{"textNoAnswer", text},
-                {"answer", Text(answer)},
-                {"answers", Json::array({{{"body", Text(answer)}, {"isCorrect", true}}})},
-                {"presentationType", "free_text"}};
+    if (Number(0, 2) == 0) return Typed(text, Text(answer));
     // Wrong by what children get wrong: one more or less, or a slip in the tens.
     std::vector<std::string> wrong;
     for (int slip : {1, -1, 10, -10, 2}) {
@@ -223,11 +178,9 @@ Json Questions::Maths(int level) {
 }
 
 Json Questions::English(int level) {
-    std::vector<const Grammar*> fitting;
-    for (auto& item : grammar)
-        if (item.level == level) fitting.push_back(&item);
-    auto& item = *fitting[std::size_t(_used["english" + Text(level)]++) % fitting.size()];
-    return Choice(item.text, item.right, {item.wrong[0], item.wrong[1], item.wrong[2]});
+    auto& all = EnglishQuestions(level);
+    auto& next = all[std::size_t(_used["english" + Text(level)]++) % all.size()];
+    return Choice(next.text, next.right, next.wrong);
 }
 
 Json Questions::Spelling(int level) {
@@ -241,14 +194,61 @@ Json Questions::Spelling(int level) {
             {"audioPath", CanSpeak() ? "words/" + word + ".wav" : ""}};
 }
 
+std::vector<Json> Questions::Special() {
+    auto picture = [](const std::string& name) { return "image(picture_questions/" + name + ".png)"; };
+    auto near = [](int answer) { return std::vector{Text(answer - 1), Text(answer + 1), Text(answer + 2)}; };
+    int n = Number(3, 7);
+    switch (_used["special"]++ % 8) {
+        case 0: {
+            auto apples = [&](int count) { return picture("1f34e-" + Text(count)); };
+            return {Choice("Where are " + Text(n) + " apples?", apples(n), {apples(n - 1), apples(n + 1), apples(n + 2)})};
+        }
+        case 1:
+            return {Choice(picture("1f986-" + Text(n + 9) + "-row") + "\\nHow many ducks swim in this row?", Text(n + 9), near(n + 9))};
+        case 2: return {Choice(std::string(std::size_t(n), '#') + "\\nHow many pairs of paw prints are there?", Text(n), near(n))};
+        case 3:
+            return {Choice("On Saturday Mia and her grandfather went to the market with " + Text(n + 4) + " jars of honey. They put up their "
+                           "table between the baker and a man who sold old clocks. It was cold, so they drank hot chocolate and stamped "
+                           "their feet. A woman with a red scarf bought two jars for her sister. Later a boy came back with his father "
+                           "and bought one more. Then it began to snow, everybody went home, and the two packed up as well.\\n"
+                           "How many jars did they take home?",
+                           Text(n + 1), near(n + 1))};
+        case 4: return {Choice("Is " + Text(n) + " an even number?", n % 2 ? "no" : "yes", {n % 2 ? "yes" : "no"})};
+        case 5: return {Choice("Which is the most?", Text(n * 10 + 1), {Text(n * 10 - 1), Text(n + 10)})};
+        case 6: return {Typed("What is half of " + Text(2 * n + 1) + "?", Text(n) + ".5")};
+        default:
+            return {Choice("Tom has " + Text(n + 5) + " marbles. He gives 2 to Ella.\\nHow many has he now?", Text(n + 3), near(n + 3)),
+                    Choice("Then Tom finds 4 more marbles.\\nHow many has he now?", Text(n + 7), near(n + 7))};
+    }
+}
+
+Json Questions::Remember(Json question, bool easy, bool hasNext) {
+    int id = 9000 + int(_asked.size());
+    question.update({{"id", id}, {"hasNext", hasNext}, {"priority", easy ? "EASY" : "PRIMARY"}, {"value", easy ? 2 : 3}});
+    // Every other one can be read out.
+    if (!question.contains("audioPath"))
+        question["audioPath"] = CanSpeak() && id % 2 ? "questions/" + Text(id) + ".wav" : "";
+    return _asked[id] = question;
+}
+
 Json Questions::Ask(const std::string& subject, int level, bool easy) {
     level = std::clamp(easy ? level - 1 : level, 1, 6);
-    Json question = subject == "english" ? English(level) : subject == "spelling" ? Spelling(level)
-                    : subject == "tables" ? Tables() : Maths(level);
-    int id = 9000 + int(_asked.size());
-    question.update({{"id", id}, {"hasNext", false}, {"priority", easy ? "EASY" : "PRIMARY"}, {"value", easy ? 2 : 3}});
-    if (!question.contains("audioPath")) question["audioPath"] = "";
-    return _asked[id] = question;
+    return Remember(subject == "english" ? English(level) : subject == "spelling" ? Spelling(level)
+                    : subject == "tables" ? Tables() : Maths(level), easy, false);
+}
+
+Json Questions::Batch(const std::string& subject, int level, bool first) {
+    Json batch = Json::array();
+    for (int i = 0; i < (first ? 5 : 3); ++i) {
+        bool easy = first && i < 2;
+        if (easy || subject != "maths" || ++_used["batches"] % 4 != 0) {
+            batch.push_back(Ask(subject, level, easy));
+            continue;
+        }
+        auto together = Special();
+        for (auto& question : together) batch.push_back(Remember(question, false, &question != &together.back()));
+    }
+    return batch;
 }
 
 const Json& Questions::Get(int id) const {

@@ -10,6 +10,8 @@ namespace School {
 class Questions {
 public:
     Json Ask(const std::string& subject, int level, bool easy);
+    /// For a game: five to begin with, two of them easy, and three later on.
+    Json Batch(const std::string& subject, int level, bool first);
     /// Null for a number that nobody was asked.
     const Json& Get(int id) const;
 
@@ -23,6 +25,11 @@ private:
     /// Mixes the options; those that repeat the right one are left out.
     Json Choice(const std::string& text, const std::string& right, std::vector<std::string> wrong);
     Json Sum(const std::string& text, int answer);
+    Json Typed(const std::string& text, const std::string& answer) const;
+    /// What questions can be besides sums: pictures to choose from, paw signs, a long story, few answers, decimals, and
+    /// several that belong together.
+    std::vector<Json> Special();
+    Json Remember(Json question, bool easy, bool hasNext);
 
     std::mt19937 _chance{7};
     std::map<int, Json> _asked;

@@ -35,6 +35,8 @@ public:
     void SetContent(const Ref<Rectangle>& value) { content = value; }
     /// Its own rectangle unless the scene names one.
     Rectangle& Viewport() const;
+    /// The upright one if there is one; may be none.
+    Ref<ScrollBar> Bar() const { return verticalBar ? verticalBar : horizontalBar; }
 
     Vec2 NormalisedPosition() const;
     float NormalisedPosition(int axis) const;

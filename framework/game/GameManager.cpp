@@ -94,7 +94,7 @@ void GameManager::ReceivedFirstBatchOfQuestions() {
 
 void GameManager::SignalLobbyReady() {
     bool isReady = _receivedFirstQuestionBatch && _gameInitialised && _questionDisplayInitialised && _session && _session->ReadyToStart();
-    if (!isReady || std::exchange(_isReady, true)) return;
+    if (!isReady || _hasFailed || std::exchange(_isReady, true)) return;
     if (!_lobby) return StartTheGame();
     _lobby->ReadyToStartLobby({this, &GameManager::ReadyButtonClicked});
     if (Metadata() && !Metadata()->HasGameLaunchScreen) _lobby->StartLobby();

@@ -41,6 +41,10 @@ void LobbyObject::EndLobby() {
 void LobbyObject::OnFrame() {
     if (_state != LobbyState::Ready || DateTime::UniversalNow() < _timeoutTime) return;
     _state = LobbyState::Completed;
+    LeaveLobby();
+}
+
+void LobbyObject::LeaveLobby() {
     if (auto exit = World::Now().Find<ExitGameButton>(Also::Inactive)) exit->Click();
 }
 

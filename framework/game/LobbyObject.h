@@ -16,6 +16,8 @@ public:
     void ReadyToStartLobby(Callback<> callback);
     /// The ready button.
     void StartLobby();
+    /// The child no longer wants to.
+    void LeaveLobby();
     /// The game begins: whatever came along from the loading scene goes.
     void EndLobby();
     void OnFrame() override;
@@ -35,7 +37,7 @@ private:
     std::string _gameName;
     DateTime _timeoutTime;
     DESCRIBE(LobbyObject, (KelvexGameObject), _lobbyHeader, _parentContainer, _leaderboard, _loadingBar, _readyButton, _timeoutSeconds,
-             _waitingForPlayersHeader, _lobbyTracker, StartLobby, HideLobbyHeader)
+             _waitingForPlayersHeader, _lobbyTracker, StartLobby, LeaveLobby, HideLobbyHeader)
 };
 
 }

@@ -1,10 +1,12 @@
 #include "framework/loading/GameLoader.h"
 
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/text/SafeString.h"
 #include "engine/object/World.h"
 
 namespace Kelvex::Games::Loading {
 
+using Avatar3D::AvatarAssetBundleLoader;
 using GamesFramework::Assets::AssetBundleManager;
 using GamesFramework::Manager::GameExitReason;
 
@@ -25,6 +27,7 @@ void GameLoader::StartLoading(SceneSession& session) {
     _gameTitle->SetText(Utils::SafeString::Format(pattern.empty() ? "Loading{0}..." : pattern, session.DisplayName.empty() ? "" : " " + session.DisplayName));
     _loadingTracker->TrackStartedDownloadingBundles();
     _assetBundlesLoadOperation = AssetBundleManager::LoadAllRequiredBundles(session.SceneBundle);
+    if (auto avatars = AvatarAssetBundleLoader::Instance(); avatars->Failed) avatars->RetryLoad();
 }
 
 void GameLoader::OnFrame() {
@@ -33,8 +36,11 @@ void GameLoader::OnFrame() {
     if (!_assetBundlesLoadOperation) return;
     if (_assetBundlesLoadOperation->Failed()) return ShowError("_assetBundlesLoadOperation.Failed");
     if (!_assetBundlesLoadOperation->IsDone()) return _loadingBar->SetProgress(_assetBundlesLoadOperation->Progress());
+    // Every game may show the child's avatar.
+    auto avatars = AvatarAssetBundleLoader::Instance();
+    if (!avatars->Collection && !avatars->Failed) return;
     _assetBundlesLoadOperation.reset();
-    StartSceneLoad();
+    avatars->Collection ? StartSceneLoad() : ShowError("AvatarAssetBundleLoader failed to load");
 }
 
 void GameLoader::ShowError(const std::string& reason) {

@@ -19,6 +19,11 @@ int GameMetadata::GetWebScore(float score) const {
     return std::abs(whole) < 2147483648.0f ? int(whole) : std::numeric_limits<int>::min();
 }
 
+std::vector<std::string> GameMetadata::NeededTexts() const {
+    std::string instructions = "GameInstructions/" + GameId;
+    return {std::string(DISPLAY_NAMES_TAB) + "/" + GameId, instructions + "_Goal", instructions + "_Instructions_Mobile", instructions + "_Instructions_Desktop"};
+}
+
 REGISTER_TYPE(GameMetadata)
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include <string>
 
+#include "engine/describe/INeedsTexts.h"
 #include "engine/describe/Type.h"
 #include "engine/language/Language.h"
 #include "online/records/LeaderboardRecords.h"
@@ -8,7 +9,7 @@
 namespace Kelvex::GamesFramework::Common {
 
 /// What the app knows of a game without loading it.
-class GameMetadata : public Engine::DataAsset {
+class GameMetadata : public Engine::DataAsset, public Engine::INeedsTexts {
 public:
     static constexpr const char* DISPLAY_NAMES_TAB = "GameDisplayNames";
 
@@ -34,6 +35,8 @@ public:
     std::string FormatScore(int score) const;
     int GetWebScore(float score) const;
     std::string FormatToWebScore(float score) const { return FormatScore(GetWebScore(score)); }
+    /// Its name, its goal and how it is played by touch and with keys.
+    std::vector<std::string> NeededTexts() const override;
 
     DESCRIBE(GameMetadata, (), GameId, DisplayNameFallback, GameBundleName, GameSceneName, GameBadgeName, Multiplayer,
              HasTimer, ScoreFormat, ScoreScale, ScoreSortOrder, DefaultScoreText, HasGameLaunchScreen)

@@ -58,6 +58,7 @@ void QuestionDisplayManager::AskNext() {
 
 void QuestionDisplayManager::Ask() {
     ++_currentQuestionAttempt;
+    ++_askings;
     _questionDisplay->Hide();
     _isPrepared = false;
     _questionDisplay->PrepareQuestionForDisplay(_asked->Asked(), _currentQuestionAttempt, {this, &QuestionDisplayManager::OnPrepared},
@@ -72,8 +73,10 @@ void QuestionDisplayManager::OnPrepared() {
 
 void QuestionDisplayManager::OnMissingMedia() {
     if (++_failures < patientFailures) return AskNext();
-    _timer.AddEvent(secondsBetweenTries, {this, [this] {
-                                              if (auto game = TheGame(); !game || !game->FinishedPlaying()) AskNext();
+    _timer.AddEvent(secondsBetweenTries, {this, [this, asking = _askings] {
+                                              auto game = TheGame();
+                                              // The game may have asked by itself meanwhile.
+                                              if (asking == _askings && (!game || !game->FinishedPlaying())) AskNext();
                                           }});
 }
 

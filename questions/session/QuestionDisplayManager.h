@@ -52,6 +52,8 @@ private:
     Games::Common::Timer _timer;
     std::optional<GamesFramework::Questions::AskableQuestion> _asked;
     int _currentQuestionAttempt = 0;
+    /// Of the whole game, repeats included.
+    int _askings = 0;
     bool _haveQuestions = false, _isPrepared = false, _isWanted = false;
     /// Questions in a row whose media were missing.
     int _failures = 0;

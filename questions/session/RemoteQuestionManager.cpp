@@ -47,7 +47,8 @@ void RemoteQuestionManager::Poll() {
 }
 
 void RemoteQuestionManager::OnQuestions(const QuestionsResponse& response) {
-    if (response.questions.empty()) return;
+    // A late batch brings no game back.
+    if (response.questions.empty() || _state != LifecycleState::Playing) return;
     _onQuestionsAdded(response.questions);
     if (std::exchange(_receivedInitialQuestions, true)) return;
     if (auto game = World::Now().Find<IQuestionedGame>()) game->ReceivedFirstBatchOfQuestions();

@@ -1,5 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+#include <set>
+
+#include "engine/content/BundleFile.h"
 #include "engine/frame/Machine.h"
 #include "engine/http/Http.h"
 #include "engine/json/JsonText.h"
@@ -7,7 +12,9 @@
 #include "engine/network/Client.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/AudioClip.h"
+#include "school/English.h"
 #include "school/Media.h"
+#include "school/Questions.h"
 #include "school/School.h"
 #include "online/api/WebAPI.h"
 #include "online/config/ClientConfiguration.h"
@@ -270,6 +277,26 @@ TEST_F(SchoolTest, AnswersPayOnceAndMustBeSigned) {
     EXPECT_EQ(ASK(Set3DAvatar(R"({"avatar_data": {"features": {}}, "last_version": 0})", good, bad))["version"], 1);
 }
 
+TEST_F(SchoolTest, KeepsTheBestScoreAsEachGameCountsIt) {
+    auto folder = testing::TempDir() + "/school-games";
+    std::filesystem::create_directories(folder + "/app");
+    auto game = [](const char* id, const char* order) {
+        return BundleFile::Thing::Of(id, "data", {{"type", "GameMetadata"}, {"fields", {{"GameId", id}, {"ScoreSortOrder", order}}}});
+    };
+    std::ofstream(folder + "/app/games.bundle", std::ios::binary) << BundleFile::Write({game("race", "Ascending"), game("darts", "Descending")});
+    school = std::make_unique<School::Server>(folder);
+    school->TakeAllHosts();
+    ASSERT_EQ(SignIn("sa12", "apple"), 0);
+    EXPECT_EQ(ASK(GetAvailableGames(good, bad))["games"].size(), 2u);
+    for (auto [id, best] : {std::pair{"race", 20}, {"darts", 40}}) {
+        for (int score : {-1, 30, 40, 20, -1}) {
+            ASK(PostScore(id, score, good, bad));
+            EXPECT_EQ(refusal, 0);
+        }
+        EXPECT_EQ(ASK(GetGameStatistics(id, good, bad))["best_score"], best) << id;
+    }
+}
+
 TEST_F(SchoolTest, APaperIsMarkedOnceHoweverOftenItIsHandedIn) {
     ASSERT_EQ(SignIn("mia", "moon"), 0);
     EXPECT_EQ(ASK(GetDraftAssessmentAnswers("1021", good))["answers"].size(), 5u);
@@ -303,7 +330,8 @@ TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
         int easy = 0, next = 5;
         for (int batch = 0; batch < 12; ++batch) {
             auto questions = questionsFor(token);
-            ASSERT_EQ(int(questions.size()), next) << task;
+            // What belongs together comes together, and makes a batch longer.
+            ASSERT_GE(int(questions.size()), next) << task;
             EXPECT_TRUE(questionsFor(token).empty());
             next = 3;
             for (auto& question : questions) {
@@ -319,7 +347,7 @@ TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
             Settle();
         }
         EXPECT_EQ(easy, 2);
-        EXPECT_EQ(seen.size(), 38u);
+        EXPECT_GE(seen.size(), 38u);
     }
     auto fetch = [&](const std::string& path) {
         Http::Send({.url = "https://content.kelvex.example" + path + "?cacheBust=1"}, [&](auto& reply) { body = reply.body; });
@@ -329,6 +357,7 @@ TEST_F(SchoolTest, AsksNewQuestionsThatCanBeAnswered) {
     EXPECT_TRUE(fetch("/images/picture_questions/1f34e-7.png").starts_with("\x89PNG"));
     if (School::CanSpeak()) {
         EXPECT_GT(AudioClip::Read("word", fetch("/audio/words/Wednesday.wav"))->Length(), 0.3f);
+        EXPECT_GT(AudioClip::Read("question", fetch("/audio/questions/9001.wav"))->Length(), 0.3f);
     }
 }
 
@@ -368,6 +397,35 @@ TEST_F(SchoolTest, LetsClassmatesPlayTogether) {
     EXPECT_EQ(gwen.Me()->user, std::to_string(Common::User::Current()->Id));
     EXPECT_FALSE(friendly.IsMaster());
     EXPECT_NEAR(gwen.SharedTime(), friendly.SharedTime(), 0.5);
+}
+
+TEST(SchoolQuestionsTest, HasEnoughToAskAndOneRightAnswerToEach) {
+    for (int level = 1; level <= 6; ++level) {
+        std::set<std::string> texts;
+        for (auto& question : School::EnglishQuestions(level)) {
+            texts.insert(question.text);
+            EXPECT_FALSE(question.right.empty());
+        }
+        EXPECT_GE(texts.size(), 40u) << level;
+    }
+    School::Questions questions;
+    std::set<std::string> kinds;
+    for (int i = 0; i < 60; ++i) {
+        auto batch = questions.Batch(i % 2 ? "maths" : "english", 1 + i % 6, i == 0);
+        EXPECT_FALSE(batch.back()["hasNext"]) << "what belongs together comes together";
+        for (auto& question : batch) {
+            kinds.insert(question["presentationType"]);
+            int right = 0;
+            std::set<std::string> bodies;
+            for (auto& answer : question["answers"]) {
+                right += answer["isCorrect"] && answer["body"] == question["answer"];
+                bodies.insert(answer["body"]);
+            }
+            EXPECT_EQ(right, 1) << question;
+            EXPECT_EQ(bodies.size(), question["answers"].size()) << question;
+        }
+    }
+    EXPECT_EQ(kinds, (std::set<std::string>{"free_text", "multiple_choice"}));
 }
 
 }

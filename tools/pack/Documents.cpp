@@ -4,6 +4,7 @@
 #include "engine/content/Library.h"
 #include "engine/content/ObjectBuilder.h"
 #include "engine/describe/IChecked.h"
+#include "engine/describe/INeedsTexts.h"
 #include "engine/describe/KnownChoices.h"
 #include "engine/network/NetworkView.h"
 #include "engine/random/Digest.h"
@@ -500,6 +501,12 @@ Json Documents::PackData(const Node& description, const std::string& name, Parce
     } catch (const ReadError& error) {
         _faults.Add(fields.place, name + ": " + error.what());
     }
+    if (auto* needing = dynamic_cast<const INeedsTexts*>(asset.get()))
+        for (auto& term : needing->NeededTexts()) try {
+                reader.OnTerm(term);
+            } catch (const ReadError& error) {
+                _faults.Add(fields.place, name + ": " + error.what());
+            }
     Json document = {{"type", type->fullName}, {"fields", std::move(checked)}};
     if (!references.empty()) document["refs"] = std::move(references);
     return document;

@@ -1,0 +1,150 @@
+#include "games/rollercoaster/ride/Chair.h"
+
+#include <limits>
+
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "core/language/ScriptLocalization.h"
+#include "core/messaging/MessageBroker.h"
+#include "core/text/SafeString.h"
+#include "engine/animation/Animate.h"
+#include "engine/drawing/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/log/Log.h"
+#include "engine/object/World.h"
+#include "engine/physics/Collider.h"
+#include "engine/random/Random.h"
+#include "engine/scenes/Scenes.h"
+#include "engine/time/Time.h"
+#include "games/rollercoaster/RollerCoasterGame.h"
+#include "games/rollercoaster/ride/RollerCoasterTransformsController.h"
+#include "games/rollercoaster/targets/Target.h"
+#include "online/api/WebAPI.h"
+#include "online/records/AvatarDefaultModels.h"
+#include "online/user/User.h"
+
+namespace Kelvex::Games::RollerCoaster {
+
+using namespace Avatar3D;
+
+REGISTER_TYPE(Chair)
+
+void Chair::OnCreated() {
+    _missDetector->RegisterForMiss({this, &Chair::OnMiss});
+    _dolly->DollyTransformChange.Add({this, &Chair::OnDollyTransformChange});
+    SetScore(0);
+    SetStreak(0);
+    ::Synchronisation::WebAPI::Get3DAvatar(
+        {this, [this](const AvatarModelAndVersion& answer) { OnModelReturned(answer.avatar_data); }},
+        {this, [this](int, const std::string&, const std::string&) { OnModelReturned({}); }});
+    // A server that never answers keeps nobody from riding.
+    constexpr float patience = 8;
+    Animate::Call(*this, patience, {this, [this] { OnModelReturned({}); }}, true);
+}
+
+void Chair::OnModelReturned(const std::optional<AvatarModel>& model) {
+    if (std::exchange(_modelKnown, true)) return;
+    StartRoutine(*this, SeatWhenReady(model.value_or(AvatarModel())));
+}
+
+Routine Chair::SeatWhenReady(AvatarModel model) {
+    auto loader = AvatarAssetBundleLoader::Instance();
+    while (!loader->Collection && !loader->Failed) co_await Seconds(0.1f);
+    if (loader->Collection) {
+        if (!model.features) {
+            auto user = ::Common::User::Current();
+            model = AvatarDefaultModels::ReturnRandomAvatarModelPreset(user ? std::optional(user->Id) : std::nullopt)
+                        .value_or(AvatarModel());
+        }
+        Seat(model);
+    } else {
+        Log::Error("[Chair] AvatarAssetBundleLoader.Collection is null.");
+    }
+    _avatarLoaded = true;
+    _game->StartTheGameIfReadyAndAvatarLoaded();
+}
+
+void Chair::Seat(const AvatarModel& model) {
+    auto seated = model;
+    seated.EnforceWheelchair();
+    auto& rider = Copy(*AvatarAssetBundleLoader::Instance()->Collection->body, _characterSpawn.Get());
+    rider.SetLocalPosition(Vec3(0));
+    rider.SetLocalRotation(Quat(1, 0, 0, 0));
+    rider.SetLocalScale(1);
+    auto animator = rider.FindBelow<Animator>();
+    if (animator) animator->machine = _animatorController;
+    if (auto look = rider.FindBelow<AvatarVisualiser>()) {
+        look->ValidateAndFullyLoadAvatarVisuals(seated);
+        auto* wheelchair = look->AvatarItemReferences().Find(AvatarItemCategory::Wheelchair);
+        if (wheelchair && wheelchair->instance) wheelchair->instance->SetActive(false);
+    }
+    if (auto moves = World::Now().Find<RollerCoasterTransformsController>()) moves->SetRider(animator);
+}
+
+float Chair::Steering() {
+    Vec2 pointer = Input::PointerPosition();
+    if (std::exchange(_pointer, pointer) != pointer) _byKeys = false;
+    auto held = [](Key arrow, Key letter) { return Input::KeyIsDown(arrow) || Input::KeyIsDown(letter) ? 1 : 0; };
+    int way = held(Key::Right, Key::D) - held(Key::Left, Key::A);
+    if (way && !std::exchange(_byKeys, true)) _keySteering = Object().LocalPosition().x / _sensitivity;
+    if (!_byKeys) return (pointer.x * 2 / float(Screen::Now().Size().x) - 1) * 0.5f;
+    constexpr float keySpeed = 1.2f;
+    _keySteering = glm::clamp(_keySteering + float(way) * keySpeed * Time::Step(), -0.5f, 0.5f);
+    return _keySteering;
+}
+
+void Chair::OnFrame() {
+    if (Time::Scale() < std::numeric_limits<float>::min()) return;
+    float input = RollerCoasterGame::PlayTime ? Steering() : 0;
+    Vec3 place = Object().LocalPosition();
+    float target = glm::clamp(_sensitivity * input, -_trackWidth / 2, _trackWidth / 2);
+    place.x = glm::clamp(target, place.x - _maxXMove, place.x + _maxXMove);
+    Object().SetLocalPosition(place);
+}
+
+void Chair::OnDollyTransformChange(const GamesFramework::Manager::TransformSystem&) {
+    if (!_dolly->FinishLinePathIndex()) return;
+    auto place = _dolly->GetPoint(_dollyStartOffset);
+    Object().Parent()->SetPosition(place.Position);
+    Object().Parent()->SetRotation(place.Rotation);
+}
+
+void Chair::OnTriggerBegin(Contact& contact) {
+    auto target = contact.other ? contact.other->Object().Find<Target>() : nullptr;
+    if (!target) return;
+    // So that it can't count as missed any more.
+    contact.other->SetOn(false);
+    if (target->Harvestable) target->Harvestable->Harvest();
+    SetScore(_score + 1);
+    SetStreak(_streak + 1);
+    if (_streak % _streakGap == 0) Cheer();
+}
+
+void Chair::Cheer() {
+    if (_comboNotice && !_streakMessages.empty()) {
+        auto& message = _streakMessages[std::size_t(Random::Int(0, int(_streakMessages.size())))];
+        _comboNotice->Burst("+" + std::to_string(_streak) + "x " + message.DisplayMessage());
+    }
+    if (_streak >= 100 && Scenes::ActiveName() == "rollercoaster-scene")
+        Core::Messaging::MessageBroker::Instance().PublishMessage(Core::Messaging::Message("Rollercoaster Streak"));
+    if (auto moves = World::Now().Find<RollerCoasterTransformsController>()) moves->RaiseArms();
+}
+
+void Chair::OnMiss() {
+    SetStreak(0);
+    ++_misses;
+}
+
+void Chair::SetScore(int score) {
+    _score = score;
+    if (_scoreText) _scoreText->SetText(std::to_string(score));
+}
+
+void Chair::SetStreak(int streak) {
+    _streak = streak;
+    _maxCombo = std::max(_maxCombo, streak);
+    if (_comboTextFormat.empty()) _comboTextFormat = ScriptLocalization::Games::Combo_Format_1();
+    if (_comboTextFormat.empty()) _comboTextFormat = "{0} COMBO";
+    if (_streakIndicator) _streakIndicator->SetText(::Utils::SafeString::Format(_comboTextFormat, std::to_string(streak)));
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "engine/animation/Animate.h"
+#include "engine/animation/Animator.h"
+#include "framework/kit/path/DollyController.h"
+
+namespace Kelvex::Games::RollerCoaster {
+using namespace Engine;
+
+/// Its object moves sideways as hard as the next bend pushes.
+class SideForce : public Component {
+public:
+    void OnFrame() override;
+
+private:
+    Ref<GamesFramework::Stage::DollyController> dolly;
+    /// How far ahead the bend is felt, in seconds.
+    float ahead = 0.3f;
+    DESCRIBE(SideForce, (Component), dolly, ahead)
+};
+
+/// Lets the rider lean in bends and throw up its arms.
+class RollerCoasterTransformsController : public Component {
+public:
+    /// In every frame in which the bend is sharp.
+    Event<> GoingFast;
+
+    void SetRider(Ref<Animator> rider) { _rider = std::move(rider); }
+    Vec3 GetForce() const { return _forceView->LocalPosition(); }
+    void RaiseArms();
+    void OnFrame() override;
+
+private:
+    void LowerArms() { _rider->SetTrigger("Arms down"); }
+
+    Ref<SceneObject> _forceView;
+    Ref<Animator> _rider;
+    enum { Straight, Left, Right } _leans = Straight;
+    double LastAnimationTime = 0;
+    Animation _handsUpTimer;
+    DESCRIBE(RollerCoasterTransformsController, (Component), _forceView)
+};
+
+/// Forgets a trigger that was set while its state was already being played.
+class TriggerResetter : public StateBehaviour {
+public:
+    std::string triggerName;
+    void OnStateEnter(Animator& animator, const At&) override { animator.ResetTrigger(triggerName); }
+    DESCRIBE(TriggerResetter, (), triggerName)
+};
+
+}

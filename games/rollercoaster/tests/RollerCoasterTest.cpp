@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "engine/maths/Vectors.h"
+#include "engine/object/World.h"
+#include "engine/random/Random.h"
+#include "games/rollercoaster/RollerCoasterGame.h"
+#include "games/rollercoaster/track/RoadBuilder.h"
+
+using namespace Engine;
+using namespace Kelvex::Games::RollerCoaster;
+using Piece = RollercoasterGenerator::RollercoasterType;
+
+namespace {
+
+const RollercoasterGenerator& Generator() {
+    static RollercoasterGenerator generator;
+    return generator;
+}
+constexpr Piece wild[] = {Piece::LoopTheLoop, Piece::Snake, Piece::InvertedLoopTheLoop, Piece::Corkscrew,
+                         Piece::Whirlpool, Piece::BackAndForth, Piece::CornerDrop};
+
+TEST(RollerCoasterTrackTest, AnySectionMayFollowAnyOther) {
+    std::pair<Piece, std::size_t> counts[] = {{Piece::Acceleration, 799}, {Piece::Start, 6056}, {Piece::Corner, 315}, {Piece::CornerDrop, 2714},
+                                             {Piece::Snake, 2714}, {Piece::Whirlpool, 5714}, {Piece::End, 2350}, {Piece::BackAndForth, 4771},
+                                             {Piece::Corkscrew, 2715}, {Piece::LoopTheLoop, 6526}, {Piece::InvertedLoopTheLoop, 6526}};
+    for (auto [type, count] : counts) {
+        EXPECT_EQ(Generator().Section(type).GetPath().size(), count) << int(type);
+        EXPECT_EQ(Generator().Section(type).GetBases().size(), count) << int(type);
+    }
+    for (auto type : wild) {
+        auto& path = Generator().Section(type).GetPath();
+        EXPECT_LT(glm::length(path.front() - Vec3(0, 30, 0)), 0.1f) << int(type);
+        EXPECT_LT(glm::length(path.back() - Vec3(70, 0, 70)), 0.1f) << int(type);
+    }
+}
+
+TEST(RollerCoasterTrackTest, TheRiderIsNeverJerkedRound) {
+    for (auto type : wild) {
+        auto& bases = Generator().Section(type).GetBases();
+        for (std::size_t i = 1; i < bases.size(); ++i)
+            for (int way : {0, 1})
+                ASSERT_LT(Angle(bases[i][std::size_t(way)], bases[i - 1][std::size_t(way)]), 12) << int(type) << " at " << i << " way " << way;
+    }
+}
+
+TEST(RollerCoasterTrackTest, AThousandTracksHaveNoGap) {
+    Random::Seed(5);
+    std::map<std::pair<Piece, bool>, RollercoasterTools> placed;
+    for (auto type : wild)
+        for (bool rotate : {false, true}) placed.emplace(std::pair(type, rotate), Generator().GenerateRollercoaster(type, rotate, 0));
+    auto links = std::pair(Generator().GenerateRollercoaster(Piece::Corner, false, 0), Generator().GenerateRollercoaster(Piece::Corner, true, 0));
+    for (int track = 0; track < 1000; ++track)
+        for (int i = 0; i < 10; ++i) {
+            bool odd = i % 2;
+            auto& section = placed.at({RollercoasterGenerator::RandomType(), odd});
+            auto& before = odd ? links.first : links.second;
+            auto& after = odd ? links.second : links.first;
+            ASSERT_LT(glm::length(before.Path().back() - (section.Path().front() - Vec3(0, 30, 0))), 0.11f);
+            ASSERT_LT(glm::length(section.Path().back() - after.Path().front()), 0.11f);
+        }
+}
+
+TEST(RollerCoasterTrackTest, ATrackIsBuiltInNoTime) {
+    World::Now().OpenEmpty("track");
+    auto& builder = SceneObject::Create("Builder").Add<RoadBuilder>();
+    auto begin = std::chrono::steady_clock::now();
+    builder.BuildRoad();
+    std::chrono::duration<double> took = std::chrono::steady_clock::now() - begin;
+    EXPECT_LT(took.count(), 0.3);
+    auto& way = builder.GetDollyPos();
+    ASSERT_GT(way.size(), 30000u);
+    for (std::size_t i = 1; i < way.size(); ++i) ASSERT_LT(glm::length(way[i] - way[i - 1]), 0.5f) << i;
+    EXPECT_NEAR(way.front().y, 443.2f, 0.1f);
+    EXPECT_NEAR(way.back().y, 43.2f, 0.1f);
+    World::Now().CloseAll();
+}
+
+}

@@ -1,0 +1,109 @@
+#include "games/rollercoaster/track/RoadBuilder.h"
+
+#include "games/rollercoaster/track/RcParams.h"
+
+namespace Kelvex::Games::RollerCoaster {
+
+REGISTER_TYPE(RoadBuilder)
+
+namespace {
+/// After so many metres the rail's picture comes again.
+constexpr float pattern = 1.088f;
+
+std::array<std::uint8_t, 4> Bytes(Colour c) {
+    return {std::uint8_t(c.r * 255), std::uint8_t(c.g * 255), std::uint8_t(c.b * 255), 255};
+}
+}
+
+void RoadBuilder::BuildRoad() {
+    constexpr float H = 443.2f, fall = RcParams::FallDistance;
+    constexpr int sections = 10;
+    auto put = [&](Type type, bool corner, bool rotate, float height) {
+        auto section = _rollerCoasterGen.GenerateRollercoaster(type, rotate, height);
+        BuildRoad(section, corner, rotate, height);
+        Collect(section);
+    };
+    put(Type::Acceleration, false, true, H);
+    put(Type::Start, true, true, H - 2 * fall);
+    for (int i = 0; i < sections; ++i) {
+        bool odd = i % 2;
+        Collect(_rollerCoasterGen.GenerateRollercoaster(Type::Corner, !odd, H - fall * float(i + 2)));
+        put(only ? Type(*only) : RollercoasterGenerator::RandomType(), i + 1 < sections, odd, H - fall * float(i + 3));
+    }
+    put(Type::End, false, false, H - 40 - (sections + 2) * fall);
+}
+
+void RoadBuilder::Collect(const RollercoasterTools& rollercoaster) {
+    auto& positions = rollercoaster.GetDollyPosition();
+    auto& bases = rollercoaster.GetLocalDollyBases();
+    _dollyPos.insert(_dollyPos.end(), positions.begin(), positions.end());
+    _dollyBases.insert(_dollyBases.end(), bases.begin(), bases.end());
+}
+
+void RoadBuilder::BuildRoad(const RollercoasterTools& rollercoaster, bool corner, bool rotated, float height) {
+    auto squares = rollercoaster.GetSquares();
+    if (corner) {
+        auto link = _rollerCoasterGen.GenerateRollercoaster(Type::Corner, rotated, height).GetSquares();
+        squares.insert(squares.end(), link.begin(), link.end());
+    }
+    MeshData data;
+    for (std::size_t i = 1; i < squares.size(); ++i) {
+        Box box{squares[i - 1], squares[i]};
+        AddBox(data, box);
+        AddStripes(data, box);
+    }
+    auto& renderer = SceneObject::Create("Roadstuff").Add<MeshRenderer>();
+    renderer.mesh = std::make_shared<Mesh>(std::move(data));
+    renderer.materials = {_rollercoasterMaterial};
+    renderer.throwsShadow = false;
+}
+
+void RoadBuilder::AddBox(MeshData& data, const Box& box) const {
+    auto &F = box.FrontSquare, &B = box.BackSquare;
+    float length = box.GetLength() / pattern;
+    // Each side from its first edge to its second, with where these lie in the picture.
+    struct Side {
+        Vec3 Square::*first, Square::*second;
+        int way;
+        float from, to, direction;
+    };
+    constexpr Side faces[] = {{&Square::TopLeft, &Square::TopRight, 1, 0, 0.458984375f, 1},
+                              {&Square::BotLeft, &Square::TopLeft, 0, 0.947265625f, 0.9765625f, -1},
+                              {&Square::BotRight, &Square::BotLeft, 1, 0.48828125f, 0.947265625f, -1},
+                              {&Square::TopRight, &Square::BotRight, 0, 0.458984375f, 0.48828125f, 1}};
+    for (auto& side : faces) {
+        auto put = [&](const Square& square, bool second) {
+            data.triangles.push_back(std::uint32_t(data.vertices.size()));
+            MeshVertex vertex;
+            vertex.position = square.*(second ? side.second : side.first);
+            vertex.normal = square.Basis[std::size_t(side.way)] * side.direction;
+            vertex.uv = {second ? side.to : side.from, &square == &F ? length : 0};
+            vertex.colour = Bytes(&side == faces ? top : sides);
+            vertex.surface = {90, 0, 0, 0};
+            data.vertices.push_back(vertex);
+        };
+        put(F, false), put(F, true), put(B, false);
+        put(B, true), put(B, false), put(F, true);
+    }
+}
+
+void RoadBuilder::AddStripes(MeshData& data, const Box& box) const {
+    auto &F = box.FrontSquare, &B = box.BackSquare;
+    int count = int(box.GetLength() / (2 * pattern) + 0.5f);
+    for (int i = 0; i < count; ++i) {
+        auto first = std::uint32_t(data.vertices.size());
+        for (float end : {0.3f, 0.7f})
+            for (float side : {0.08f, 0.92f}) {
+                float part = (float(i) + end) / float(count);
+                Vec3 up = glm::mix(B.Basis[1], F.Basis[1], part);
+                MeshVertex vertex;
+                vertex.position = glm::mix(glm::mix(B.TopLeft, B.TopRight, side), glm::mix(F.TopLeft, F.TopRight, side), part) + up * 0.03f;
+                vertex.normal = up;
+                vertex.colour = Bytes(stripes);
+                data.vertices.push_back(vertex);
+            }
+        for (std::uint32_t corner : {0, 2, 1, 1, 2, 3}) data.triangles.push_back(first + corner);
+    }
+}
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <map>
+#include <memory>
+
+#include "games/rollercoaster/track/RollercoasterTools.h"
+
+namespace Kelvex::Games::RollerCoaster {
+
+/// Knows all sections and puts them where they belong.
+class RollercoasterGenerator {
+public:
+    enum class RollercoasterType {
+        LoopTheLoop, Snake, InvertedLoopTheLoop, Corkscrew, Corner, Whirlpool, BackAndForth, CornerDrop, Acceleration, Start, End
+    };
+
+    RollercoasterGenerator();
+    const IRollercoaster& Section(RollercoasterType type) const { return *_rollercoasters.at(type); }
+    RollercoasterTools GenerateRollercoaster(RollercoasterType type, bool rotate, float height) const;
+    /// One of the seven that may come anywhere.
+    static RollercoasterType RandomType();
+
+private:
+    std::map<RollercoasterType, std::unique_ptr<IRollercoaster>> _rollercoasters;
+};
+
+}
