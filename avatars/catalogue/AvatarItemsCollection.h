@@ -107,7 +107,7 @@ public:
     /// The body, with its visualiser.
     Engine::Ref<Engine::SceneObject> body;
     Engine::AssetRef<AvatarDefaultModels> avatarDefaultModels;
-    Engine::AssetRef<Engine::StateMachine> thumbnailsRigController, avatarEditorController;
+    Engine::AssetRef<Engine::StateMachine> thumbnailsRigController, avatarEditorController, gamesController;
     std::vector<Item> items;
 
     /// None for an unknown code.
@@ -118,7 +118,8 @@ public:
     /// The choices of wearing nothing.
     std::vector<Item> GetNoItemAssets() const;
 
-    DESCRIBE(AvatarItemsCollection, (), body, avatarDefaultModels, thumbnailsRigController, avatarEditorController, items)
+    DESCRIBE(AvatarItemsCollection, (), body, avatarDefaultModels, thumbnailsRigController, avatarEditorController,
+             gamesController, items)
 };
 
 }

@@ -6,6 +6,8 @@
 #include "avatars/editor/AvatarColourPicker.h"
 #include "avatars/editor/AvatarServerController.h"
 #include "avatars/gifts/GiftingManager.h"
+#include "avatars/look/AvatarEyesRig.h"
+#include "avatars/look/PlacedAvatar.h"
 #include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/LiveTexture.h"
@@ -112,6 +114,22 @@ TEST_F(AvatarsTest, ThingsThatClashGiveWayAndComeBack) {
     EXPECT_EQ(Seen(child, Outfits), "");
     EXPECT_EQ(Seen(child, Tops), "BeeTopLook");
     EXPECT_EQ(child.CurrentModel().features->Find("Outfits")->code, "No Outfit");
+}
+
+TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {
+    auto& placed = SceneObject::Create("Rival").Add<PlacedAvatar>();
+    placed.pose = AvatarPose::Sit;
+    placed.mood = AvatarMood::Cheer;
+    Wait(5);
+    ASSERT_TRUE(placed.Avatar());
+    auto animator = placed.Avatar()->Object().Find<Animator>();
+    EXPECT_TRUE(animator->IsIn("Sit") && animator->IsIn("Cheer", 1));
+    EXPECT_FALSE(placed.Avatar()->Object().FindBelow<Wheelchair>()) << "on the seat, not in a wheelchair";
+    placed.pose = AvatarPose::Run;
+    placed.mood = AvatarMood::Calm;
+    Wait(3);
+    EXPECT_TRUE(animator->IsIn("Run") && animator->IsIn("Calm", 1));
+    EXPECT_FALSE(placed.Avatar()->HasWheelchair());
 }
 
 TEST_F(AvatarsTest, ChangingClothesAgainAndAgainTakesNoMemory) {

@@ -12,6 +12,7 @@ void PracticeGame::CorrectAnswerLockoutEnded(const Games::Common::Answer&) {
     flower.SetActive(true);
     flower.SetLocalScale(0.01f);
     Animate::Scale(flower, Vec3(1), 0.5f, {.easing = Easing::OutBack});
+    OnGrown(_open);
     if (_open < flowers->ChildCount()) return _gameLifecycle->AskQuestion();
     _gameLifecycle->FinishPlaying(_open, false);
     _gameLifecycle->ShowLocalGameResults({{_open, Games::Common::ResultType::MainScore}});

@@ -54,9 +54,14 @@ public:
     void StartGame() override { _gameLifecycle->AskQuestion(); }
     void CorrectAnswerLockoutEnded(const Games::Common::Answer& answer) override;
 
-private:
+protected:
+    /// How many flowers there are now.
+    virtual void OnGrown(int) {}
+
     /// Its children open one after the other.
     Ref<SceneObject> flowers;
+
+private:
     int _open = 0;
     DESCRIBE(PracticeGame, (Game), flowers)
 };

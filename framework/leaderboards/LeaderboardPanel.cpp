@@ -83,7 +83,7 @@ void LeaderboardPanel::PopulateLeaderboard(int boardIndex) {
         bool isOwn = user && user->Id == entry.user_id;
         auto& row = Copy(isOwn ? _playerScoreMineTemplate : _playerScoreTemplate, _contentPanel.Get());
         row.SetName(entry.user_name);
-        row.SetRank(int(i) + 1);
+        row.SetRank(int(i));
         row.SetScore(float(entry.score), _game->FormatScore(entry.score));
         row.SetAvatar(entry.user_id);
         row.SetIsLocal(entry.user_id);

@@ -6,6 +6,7 @@ namespace EndScreen {
 
 void GameEndScreen::Initialise(Kelvex::Games::Common::GameManager& manager, AssetRef<GameMetadata> game) {
     Object().SetActive(false);
+    if (_leaderboardButton) _leaderboardButton->Object().SetActive(false);
     _gameMetaData = std::move(game);
     _continueButton->onClick.Add({&manager, &Kelvex::Games::Common::GameManager::QuitFromGameMenu});
 }
@@ -20,7 +21,9 @@ void GameEndScreen::Show() {
 }
 
 void GameEndScreen::InitialiseLeaderboard() {
-    if (_leaderboard && _gameMetaData) _leaderboard->Initialise(*_gameMetaData);
+    if (!_leaderboard || !_gameMetaData) return;
+    _leaderboard->Initialise(*_gameMetaData);
+    if (_leaderboardButton) _leaderboardButton->Object().SetActive(true);
 }
 
 void GameEndScreen::ToggleLeaderboard() {

@@ -30,10 +30,12 @@ private:
     Ref<MultiplayerGameEndScoreboard> _multiplayerScoreboard;
     std::vector<Ref<SceneObject>> objectsToSetActiveOnEnable;
     Ref<Kelvex::Leaderboard::LeaderboardPanel_V2> _leaderboard;
+    /// Shows once there is a leaderboard to open; games without a score to post have none.
+    Ref<Button> _leaderboardButton;
     AssetRef<GameMetadata> _gameMetaData;
     bool _isVisible = false;
     DESCRIBE(GameEndScreen, (Component), _continueButton, _elementContainer, _localGameResultsScreen, _multiplayerScoreboard,
-             objectsToSetActiveOnEnable, _leaderboardParent, _leaderboard, ToggleLeaderboard)
+             objectsToSetActiveOnEnable, _leaderboardParent, _leaderboard, _leaderboardButton, ToggleLeaderboard)
 };
 
 }

@@ -6,6 +6,7 @@
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
 #include "framework/game/IGameLifecycle.h"
+#include "framework/results/MainScoreHandler.h"
 #include "framework/together/PlayerPortrait.h"
 #include "online/records/GameMetadata.h"
 #include "online/user/User.h"
@@ -88,6 +89,8 @@ void MultiplayerGameEndScoreboard::AddPlayer(const std::string& name, int slot, 
     row.SetStillPlaying(DefaultScoreText());
     row.SetAvatar(userId < 0 ? -slot : userId);
     row.SetIsLocal(userId);
+    if (!row.IsLocalPlayer()) return;
+    if (auto best = row.Object().FindBelow<MainScoreHandler>(Also::Inactive)) best->Active = true;
 }
 
 void MultiplayerGameEndScoreboard::UpdatePlayer(int slot, float value, const std::string& scoreText) {

@@ -118,6 +118,7 @@ void MultiplayerLifecycle::OnConnected() {
         if (!std::exchange(_gameAlreadyStarted, true)) _game->MultiplayerReady();
     } else if (_isJoining && Client().IsOffline()) {
         // The line was lost on the way into a room: the child plays in one of its own.
+        _connectionDelayTimer.Stop();
         JoinRandomRoom();
     }
 }

@@ -28,6 +28,9 @@ void MultiplayerLobby::OnCreated() {
     _timeoutProgress = _timeoutDuration;
     if (_content) _content->SetActive(false);
     _lobbyHeader->Object().SetActive(false);
+    // There is nothing to count or to start before the room is found.
+    _progressBar->Object().SetActive(false);
+    _startNowButton->Object().SetActive(false);
     _panels.resize(_playerColours.size());
 }
 
