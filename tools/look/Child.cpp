@@ -24,6 +24,7 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 
 using namespace Engine;
@@ -325,7 +326,35 @@ SceneObject& Child::Pressable(const std::string& name) const {
     Complain("there is nothing to press called \"" + name + "\"");
 }
 
-void Child::Press(const std::string& button) { Tap(MiddleOf(Pressable(button))); }
+bool Child::CanPress(const std::string& name) const {
+    try {
+        Pressable(name);
+        return true;
+    } catch (const PlayError&) {
+        return false;
+    }
+}
+
+void Child::ScrollTo(const std::string& name) {
+    if (CanPress(name)) return;
+    for (auto& list : World::Now().FindAll<ScrollView>()) {
+        Vec2 before = list->NormalisedPosition();
+        constexpr int stops = 16;
+        for (int axis : {0, 1})
+            for (int i = 0; i <= stops && (axis ? list->vertical : list->horizontal); ++i) {
+                list->SetNormalisedPosition(axis, 1 - float(i) / stops);
+                Frame(frame);
+                if (CanPress(name)) return;
+            }
+        list->SetNormalisedPosition(before);
+    }
+    Frame(frame);
+}
+
+void Child::Press(const std::string& button) {
+    ScrollTo(button);
+    Tap(MiddleOf(Pressable(button)));
+}
 
 void Child::Type(const std::string& text, const std::string& field) {
     Press(field);

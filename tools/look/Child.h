@@ -117,6 +117,9 @@ public:
 
 private:
     void Begin();
+    bool CanPress(const std::string& name) const;
+    /// Looks through the lists on the screen until it can be pressed.
+    void ScrollTo(const std::string& name);
     void Frame(double seconds);
     void Pass(double seconds, const std::function<int()>& waitingAtSchool, int patience);
     [[noreturn]] void Complain(const std::string& what) const;
