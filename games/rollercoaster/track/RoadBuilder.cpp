@@ -17,7 +17,7 @@ std::array<std::uint8_t, 4> Bytes(Colour c) {
 
 void RoadBuilder::BuildRoad() {
     constexpr float H = 443.2f, fall = RcParams::FallDistance;
-    constexpr int sections = 10;
+    constexpr int count = 10;
     auto put = [&](Type type, bool corner, bool rotate, float height) {
         auto section = _rollerCoasterGen.GenerateRollercoaster(type, rotate, height);
         BuildRoad(section, corner, rotate, height);
@@ -25,12 +25,12 @@ void RoadBuilder::BuildRoad() {
     };
     put(Type::Acceleration, false, true, H);
     put(Type::Start, true, true, H - 2 * fall);
-    for (int i = 0; i < sections; ++i) {
+    for (int i = 0; i < count; ++i) {
         bool odd = i % 2;
         Collect(_rollerCoasterGen.GenerateRollercoaster(Type::Corner, !odd, H - fall * float(i + 2)));
-        put(only ? Type(*only) : RollercoasterGenerator::RandomType(), i + 1 < sections, odd, H - fall * float(i + 3));
+        put(i < int(sections.size()) ? sections[std::size_t(i)] : RollercoasterGenerator::RandomType(), i + 1 < count, odd, H - fall * float(i + 3));
     }
-    put(Type::End, false, false, H - 40 - (sections + 2) * fall);
+    put(Type::End, false, false, H - 40 - (count + 2) * fall);
 }
 
 void RoadBuilder::Collect(const RollercoasterTools& rollercoaster) {
