@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include <chrono>
+#include <ctime>
 
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
@@ -69,10 +69,9 @@ TEST(RollerCoasterTrackTest, AThousandTracksHaveNoGap) {
 TEST(RollerCoasterTrackTest, ATrackIsBuiltInNoTime) {
     World::Now().OpenEmpty("track");
     auto& builder = SceneObject::Create("Builder").Add<RoadBuilder>();
-    auto begin = std::chrono::steady_clock::now();
+    auto begin = std::clock();
     builder.BuildRoad();
-    std::chrono::duration<double> took = std::chrono::steady_clock::now() - begin;
-    EXPECT_LT(took.count(), 0.3);
+    EXPECT_LT(double(std::clock() - begin) / CLOCKS_PER_SEC, 0.3);
     auto& way = builder.GetDollyPos();
     ASSERT_GT(way.size(), 30000u);
     for (std::size_t i = 1; i < way.size(); ++i) ASSERT_LT(glm::length(way[i] - way[i - 1]), 0.5f) << i;

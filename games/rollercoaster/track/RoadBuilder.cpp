@@ -89,21 +89,28 @@ void RoadBuilder::AddBox(MeshData& data, const Box& box) const {
 
 void RoadBuilder::AddStripes(MeshData& data, const Box& box) const {
     auto &F = box.FrontSquare, &B = box.BackSquare;
+    constexpr float left = 0.08f, right = 0.92f, above = 0.03f;
+    // Where the track twists, the upper side is folded along its diagonal; so is a stripe.
+    auto surface = [&](float side, float part) {
+        return side >= part ? B.TopLeft + (B.TopRight - B.TopLeft) * side + (F.TopRight - B.TopRight) * part
+                            : B.TopLeft + (F.TopLeft - B.TopLeft) * part + (F.TopRight - F.TopLeft) * side;
+    };
     int count = int(box.GetLength() / (2 * pattern) + 0.5f);
-    for (int i = 0; i < count; ++i) {
-        auto first = std::uint32_t(data.vertices.size());
-        for (float end : {0.3f, 0.7f})
-            for (float side : {0.08f, 0.92f}) {
-                float part = (float(i) + end) / float(count);
-                Vec3 up = glm::mix(B.Basis[1], F.Basis[1], part);
-                MeshVertex vertex;
-                vertex.position = glm::mix(glm::mix(B.TopLeft, B.TopRight, side), glm::mix(F.TopLeft, F.TopRight, side), part) + up * 0.03f;
-                vertex.normal = up;
-                vertex.colour = Bytes(stripes);
-                data.vertices.push_back(vertex);
+    for (int i = 0; i < count; ++i)
+        for (bool beyondFold : {false, true}) {
+            auto first = std::uint32_t(data.vertices.size());
+            for (float end : {0.3f, 0.7f}) {
+                float part = (float(i) + end) / float(count), fold = glm::clamp(part, left, right);
+                for (float side : {beyondFold ? fold : left, beyondFold ? right : fold}) {
+                    MeshVertex vertex;
+                    vertex.normal = glm::mix(B.Basis[1], F.Basis[1], part);
+                    vertex.position = surface(side, part) + vertex.normal * above;
+                    vertex.colour = Bytes(stripes);
+                    data.vertices.push_back(vertex);
+                }
             }
-        for (std::uint32_t corner : {0, 2, 1, 1, 2, 3}) data.triangles.push_back(first + corner);
-    }
+            for (std::uint32_t corner : {0, 2, 1, 1, 2, 3}) data.triangles.push_back(first + corner);
+        }
 }
 
 }
