@@ -22,6 +22,7 @@ public:
 
     int Score() const { return _score; }
     int MaxCombo() const { return _maxCombo; }
+    int Misses() const { return _misses; }
     bool AvatarLoaded() const { return _avatarLoaded; }
 
 private:

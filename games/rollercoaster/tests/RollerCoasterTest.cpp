@@ -1,16 +1,20 @@
 #include <gtest/gtest.h>
 
-#include <chrono>
+#include <ctime>
 
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
 #include "engine/random/Random.h"
+#include "engine/time/Time.h"
 #include "games/rollercoaster/RollerCoasterGame.h"
+#include "games/rollercoaster/ride/Chair.h"
+#include "games/rollercoaster/targets/Target.h"
 #include "games/rollercoaster/track/RoadBuilder.h"
+#include "tools/look/Child.h"
 
 using namespace Engine;
 using namespace Kelvex::Games::RollerCoaster;
-using Piece = RollercoasterGenerator::RollercoasterType;
+using Piece = RollercoasterType;
 
 namespace {
 
@@ -65,16 +69,83 @@ TEST(RollerCoasterTrackTest, AThousandTracksHaveNoGap) {
 TEST(RollerCoasterTrackTest, ATrackIsBuiltInNoTime) {
     World::Now().OpenEmpty("track");
     auto& builder = SceneObject::Create("Builder").Add<RoadBuilder>();
-    auto begin = std::chrono::steady_clock::now();
+    auto begin = std::clock();
     builder.BuildRoad();
-    std::chrono::duration<double> took = std::chrono::steady_clock::now() - begin;
-    EXPECT_LT(took.count(), 0.3);
+    EXPECT_LT(double(std::clock() - begin) / CLOCKS_PER_SEC, 0.3);
     auto& way = builder.GetDollyPos();
     ASSERT_GT(way.size(), 30000u);
     for (std::size_t i = 1; i < way.size(); ++i) ASSERT_LT(glm::length(way[i] - way[i - 1]), 0.5f) << i;
     EXPECT_NEAR(way.front().y, 443.2f, 0.1f);
     EXPECT_NEAR(way.back().y, 43.2f, 0.1f);
     World::Now().CloseAll();
+}
+
+/// Rides without questions, and without anybody signed in: the school gives no avatar.
+class RollerCoasterRideTest : public testing::Test {
+protected:
+    using Dolly = Kelvex::GamesFramework::Stage::DollyController;
+    RollerCoasterRideTest() {
+        child.Open("rollercoaster-practice");
+        child.Wait(3.2);
+    }
+    static Chair& Seat() { return *World::Now().Find<Chair>(); }
+    static int Place() { return World::Now().Find<Dolly>()->CurrentPathPointIndex(); }
+    /// To the side of the track on which the next target stands, as the mouse does it.
+    static void SteerAtNextTarget() {
+        auto dolly = World::Now().Find<Dolly>();
+        auto targets = World::Now().FindAll<Target>();
+        for (float ahead = 0.12f; ahead < 1; ahead += 0.02f) {
+            auto place = dolly->GetPoint(ahead);
+            for (auto& target : targets) {
+                Vec3 at = glm::inverse(place.Rotation) * (target->Object().Position() - place.Position);
+                if (std::abs(at.z) < 0.2f && std::abs(at.x) < 1.5f && std::abs(at.y) < 0.5f)
+                    return Input::FeedPointer({(at.x + 1) * 640, 300});
+            }
+        }
+    }
+    Child child;
+};
+
+TEST_F(RollerCoasterRideTest, WhoSteersWellHitsEveryTarget) {
+    EXPECT_TRUE(Seat().AvatarLoaded());
+    EXPECT_TRUE(Seat().Object().FindBelow<Kelvex::Avatar3D::AvatarVisualiser>());
+    for (int i = 0; i < 260; ++i) {
+        SteerAtNextTarget();
+        child.Wait(0.05);
+    }
+    int hits = Seat().Score();
+    EXPECT_GT(hits, 30);
+    EXPECT_EQ(Seat().Misses(), 0);
+    EXPECT_EQ(Seat().MaxCombo(), hits);
+
+    // Hands off at the very edge: what stands on the other side is missed, and the best row stays.
+    Input::FeedPointer({0, 300});
+    child.Wait(12);
+    EXPECT_GT(Seat().Misses(), 5);
+    EXPECT_GE(Seat().MaxCombo(), hits);
+
+    Time::SetScale(0);
+    int place = Place();
+    float side = Seat().Object().LocalPosition().x;
+    Input::FeedPointer({1200, 300});
+    child.Wait(1);
+    EXPECT_EQ(Place(), place);
+    EXPECT_EQ(Seat().Object().LocalPosition().x, side);
+    Time::SetScale(1);
+}
+
+TEST_F(RollerCoasterRideTest, NothingIsPlacedNearTheEnd) {
+    auto placer = World::Now().Find<TargetPlacer>();
+    auto placed = [&](float duration) {
+        auto before = World::Now().FindAll<Target>().size();
+        placer->ScatterTargetsForPeriod(duration);
+        return World::Now().FindAll<Target>().size() - before;
+    };
+    EXPECT_EQ(placed(1), 0u);
+    EXPECT_EQ(placed(2), 4u);
+    auto dolly = World::Now().Find<Dolly>();
+    while (float(dolly->FinishLinePathIndex() - Place()) * RollerCoasterGame::TIME_PER_SEGMENT > 11) child.Wait(0.5);
+    EXPECT_EQ(placed(14), 0u);
 }
 
 }

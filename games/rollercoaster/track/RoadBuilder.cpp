@@ -17,7 +17,7 @@ std::array<std::uint8_t, 4> Bytes(Colour c) {
 
 void RoadBuilder::BuildRoad() {
     constexpr float H = 443.2f, fall = RcParams::FallDistance;
-    constexpr int sections = 10;
+    constexpr int count = 10;
     auto put = [&](Type type, bool corner, bool rotate, float height) {
         auto section = _rollerCoasterGen.GenerateRollercoaster(type, rotate, height);
         BuildRoad(section, corner, rotate, height);
@@ -25,12 +25,12 @@ void RoadBuilder::BuildRoad() {
     };
     put(Type::Acceleration, false, true, H);
     put(Type::Start, true, true, H - 2 * fall);
-    for (int i = 0; i < sections; ++i) {
+    for (int i = 0; i < count; ++i) {
         bool odd = i % 2;
         Collect(_rollerCoasterGen.GenerateRollercoaster(Type::Corner, !odd, H - fall * float(i + 2)));
-        put(only ? Type(*only) : RollercoasterGenerator::RandomType(), i + 1 < sections, odd, H - fall * float(i + 3));
+        put(i < int(sections.size()) ? sections[std::size_t(i)] : RollercoasterGenerator::RandomType(), i + 1 < count, odd, H - fall * float(i + 3));
     }
-    put(Type::End, false, false, H - 40 - (sections + 2) * fall);
+    put(Type::End, false, false, H - 40 - (count + 2) * fall);
 }
 
 void RoadBuilder::Collect(const RollercoasterTools& rollercoaster) {
@@ -89,21 +89,28 @@ void RoadBuilder::AddBox(MeshData& data, const Box& box) const {
 
 void RoadBuilder::AddStripes(MeshData& data, const Box& box) const {
     auto &F = box.FrontSquare, &B = box.BackSquare;
+    constexpr float left = 0.08f, right = 0.92f, above = 0.03f;
+    // Where the track twists, the upper side is folded along its diagonal; so is a stripe.
+    auto surface = [&](float side, float part) {
+        return side >= part ? B.TopLeft + (B.TopRight - B.TopLeft) * side + (F.TopRight - B.TopRight) * part
+                            : B.TopLeft + (F.TopLeft - B.TopLeft) * part + (F.TopRight - F.TopLeft) * side;
+    };
     int count = int(box.GetLength() / (2 * pattern) + 0.5f);
-    for (int i = 0; i < count; ++i) {
-        auto first = std::uint32_t(data.vertices.size());
-        for (float end : {0.3f, 0.7f})
-            for (float side : {0.08f, 0.92f}) {
-                float part = (float(i) + end) / float(count);
-                Vec3 up = glm::mix(B.Basis[1], F.Basis[1], part);
-                MeshVertex vertex;
-                vertex.position = glm::mix(glm::mix(B.TopLeft, B.TopRight, side), glm::mix(F.TopLeft, F.TopRight, side), part) + up * 0.03f;
-                vertex.normal = up;
-                vertex.colour = Bytes(stripes);
-                data.vertices.push_back(vertex);
+    for (int i = 0; i < count; ++i)
+        for (bool beyondFold : {false, true}) {
+            auto first = std::uint32_t(data.vertices.size());
+            for (float end : {0.3f, 0.7f}) {
+                float part = (float(i) + end) / float(count), fold = glm::clamp(part, left, right);
+                for (float side : {beyondFold ? fold : left, beyondFold ? right : fold}) {
+                    MeshVertex vertex;
+                    vertex.normal = glm::mix(B.Basis[1], F.Basis[1], part);
+                    vertex.position = surface(side, part) + vertex.normal * above;
+                    vertex.colour = Bytes(stripes);
+                    data.vertices.push_back(vertex);
+                }
             }
-        for (std::uint32_t corner : {0, 2, 1, 1, 2, 3}) data.triangles.push_back(first + corner);
-    }
+            for (std::uint32_t corner : {0, 2, 1, 1, 2, 3}) data.triangles.push_back(first + corner);
+        }
 }
 
 }

@@ -7,7 +7,7 @@ namespace Kelvex::Games::RollerCoaster {
 /// Builds a new track for every game: a run-up, a long fall, ten sections by chance, and the end.
 class RoadBuilder : public Component {
 public:
-    using Type = RollercoasterGenerator::RollercoasterType;
+    using Type = RollercoasterType;
     /// Once.
     void BuildRoad();
     const std::vector<Vec3>& GetDollyPos() const { return _dollyPos; }
@@ -28,12 +28,12 @@ private:
 
     AssetRef<Material> _rollercoasterMaterial;
     Colour top, sides, stripes;
-    /// In place of chance, for looking at one kind of section.
-    std::optional<int> only;
+    /// The first sections, where they are not left to chance.
+    std::vector<RollercoasterType> sections;
     RollercoasterGenerator _rollerCoasterGen;
     std::vector<Vec3> _dollyPos;
     std::vector<GamesFramework::Manager::CoordinateSystem> _dollyBases;
-    DESCRIBE(RoadBuilder, (Component), _rollercoasterMaterial, top, sides, stripes, only)
+    DESCRIBE(RoadBuilder, (Component), _rollercoasterMaterial, top, sides, stripes, sections)
 };
 
 }

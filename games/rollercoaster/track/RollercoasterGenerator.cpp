@@ -30,7 +30,7 @@ RollercoasterTools RollercoasterGenerator::GenerateRollercoaster(RollercoasterTy
     return {Section(type), rotate, height, pace, entry, exit};
 }
 
-RollercoasterGenerator::RollercoasterType RollercoasterGenerator::RandomType() {
+RollercoasterType RollercoasterGenerator::RandomType() {
     using enum RollercoasterType;
     constexpr RollercoasterType wild[] = {LoopTheLoop, Snake, InvertedLoopTheLoop, Corkscrew, Whirlpool, BackAndForth, CornerDrop};
     return wild[Random::Int(0, int(std::size(wild)))];

@@ -2,16 +2,20 @@
 #include <map>
 #include <memory>
 
+#include "engine/describe/Type.h"
 #include "games/rollercoaster/track/RollercoasterTools.h"
 
 namespace Kelvex::Games::RollerCoaster {
 
+enum class RollercoasterType {
+    LoopTheLoop, Snake, InvertedLoopTheLoop, Corkscrew, Corner, Whirlpool, BackAndForth, CornerDrop, Acceleration, Start, End
+};
+DESCRIBE_ENUM(RollercoasterType, LoopTheLoop, Snake, InvertedLoopTheLoop, Corkscrew, Corner, Whirlpool, BackAndForth, CornerDrop,
+              Acceleration, Start, End)
+
 /// Knows all sections and puts them where they belong.
 class RollercoasterGenerator {
 public:
-    enum class RollercoasterType {
-        LoopTheLoop, Snake, InvertedLoopTheLoop, Corkscrew, Corner, Whirlpool, BackAndForth, CornerDrop, Acceleration, Start, End
-    };
 
     RollercoasterGenerator();
     const IRollercoaster& Section(RollercoasterType type) const { return *_rollercoasters.at(type); }

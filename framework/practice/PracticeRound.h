@@ -2,12 +2,11 @@
 #include "engine/ui/Text.h"
 #include "framework/game/Game.h"
 
-namespace Kelvex::Games::MiniGolf {
-using namespace Engine;
+namespace Kelvex::Games::Common {
 
-/// Lets the course be played without questions, each shot being free: for practice, and for those who build holes. It
-/// stands in a scene in place of the framework.
-class PracticeRound : public Component, public Common::IGameLifecycle {
+/// Lets a game be played without questions, as if each were answered at once: for practice, and for those who build it.
+/// It stands in a scene in place of the framework.
+class PracticeRound : public Component, public IGameLifecycle {
 public:
     void GameInitialisationComplete() override { _isReady = true; }
     void AskQuestion() override;
@@ -15,7 +14,7 @@ public:
     void HideQuestions() override { _isQuestionTime = false; }
     void GameCrashed(const std::string& message) override;
     void FinishPlaying(int, bool) override { _finishedPlaying = true; }
-    void ShowLocalGameResults(const std::vector<Common::ResultData>& results) override;
+    void ShowLocalGameResults(const std::vector<ResultData>& results) override;
     void GoToEndScreen() override;
     const GamesFramework::Common::GameMetadata* Metadata() const override { return nullptr; }
     bool FinishedPlaying() const override { return _finishedPlaying; }
@@ -25,14 +24,16 @@ public:
     void PlayAgain();
 
 private:
-    void GiveShot();
+    void Answer();
 
     /// In place of a question, in seconds.
     float pause = 0.5f;
+    /// What each answer is worth.
+    int value = 1;
     Ref<SceneObject> endScreen;
     Ref<Text> resultText;
     bool _isReady = false, _finishedPlaying = false, _isQuestionTime = true;
-    DESCRIBE(PracticeRound, (Component), pause, endScreen, resultText, PlayAgain)
+    DESCRIBE(PracticeRound, (Component), pause, value, endScreen, resultText, PlayAgain)
 };
 
 }
