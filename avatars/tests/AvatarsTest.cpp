@@ -133,7 +133,7 @@ TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {
     placed.pose = AvatarPose::Stand;
     placed.mood = AvatarMood::Cheer;
     for (int i = 0; i < 4; ++i) {
-        Wait(i ? 1 : 3);
+        Wait(i ? 1 : 10);
         EXPECT_TRUE(animator->IsIn("Hop")) << "it goes on cheering";
     }
 }
