@@ -130,6 +130,12 @@ TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {
     Wait(3);
     EXPECT_TRUE(animator->IsIn("Run") && animator->IsIn("Calm", 1));
     EXPECT_FALSE(placed.Avatar()->HasWheelchair());
+    placed.pose = AvatarPose::Stand;
+    placed.mood = AvatarMood::Cheer;
+    for (int i = 0; i < 4; ++i) {
+        Wait(i ? 1 : 10);
+        EXPECT_TRUE(animator->IsIn("Hop")) << "it goes on cheering";
+    }
 }
 
 TEST_F(AvatarsTest, ChangingClothesAgainAndAgainTakesNoMemory) {
