@@ -180,6 +180,8 @@ ROUTE("GET", "/api/v2/games", [](Visit& visit) {
     Json list = Json::array();
     int place = 0;
     for (auto& [code, lessIsBetter] : games.Known(visit.school->ContentFolder())) {
+        // Set by the server, never chosen.
+        if (code == "sanction") continue;
         ++place;
         auto category = categories.find(code);
         list.push_back({{"code", code},

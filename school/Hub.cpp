@@ -1,5 +1,6 @@
 // What the hub shows: progress, notices and rewards.
 #include "school/People.h"
+#include "school/Tasks.h"
 
 namespace School {
 
@@ -36,7 +37,7 @@ Json Notice(Visit& visit, const Person& person, const std::string& name) {
     bool seen = visit.Part<Notices>().Has(person.id, name) ||
                 (name == "diagnostic_onboarding" && !person.diagnosticTest.empty());
     Json notice = {{"seen", seen}};
-    if (name == "guessing_sanctions") notice["code"] = "";
+    if (name == "guessing_sanctions") notice["code"] = SanctionOf(person).notice;
     return notice;
 }
 

@@ -3,6 +3,12 @@
 
 namespace School {
 
+/// What somebody's guessing has led to: the state of their tasks, and the notice that tells of it.
+struct Sanction {
+    std::string state = "free", notice;
+};
+Sanction SanctionOf(const Person& person);
+
 /// What teachers have set for everybody to work on, and how far they have got.
 class Tasks {
 public:

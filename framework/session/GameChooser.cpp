@@ -1,6 +1,7 @@
 #include "framework/session/GameChooser.h"
 
 #include "engine/content/Assets.h"
+#include "framework/sanction/SanctionGame.h"
 #include "online/records/Activity.h"
 
 namespace Kelvex::GamesFramework {
@@ -21,6 +22,7 @@ AssetRef<Common::GameMetadata> GameList::Find(const std::string& id) const {
 void GameChooser::OnStarted() {
     auto list = GameList::Now();
     for (auto& game : list->games) {
+        if (game->GameId == Sanction::SanctionGame::GAME_ID) continue;
         auto& button = Copy(tile, tiles.Get());
         button.Object().FindBelow<Text>(Also::Inactive)->SetText(game->DisplayName());
         button.onClick.Add({this, [this, game] { Choose(game); }});
