@@ -1,0 +1,22 @@
+#pragma once
+#include "games/glider/city/City.h"
+
+namespace Kelvex::Games::Glider {
+
+/// Draws up a new city, in which each target lies a short flight from the one before.
+class CityPlanner {
+public:
+    /// As often as it takes: a plan may find no place for its next target.
+    void CreateCity();
+    /// None before it was created.
+    const City* TheCity() const { return _city.get(); }
+
+private:
+    bool TryToCreateCity();
+    std::unique_ptr<City> _city;
+};
+
+/// Where the target after this one goes; none when no block has a place for it.
+std::shared_ptr<TargetBuildingTile> LocateNextTarget(const TargetBuildingTile& current, std::vector<Block>& blocks, const City::Grid& map);
+
+}

@@ -1,0 +1,45 @@
+#include "games/glider/flight/GliderCamera.h"
+
+#include "engine/maths/Numbers.h"
+#include "engine/maths/Rotation.h"
+#include "engine/time/Time.h"
+
+namespace Kelvex::Games::Glider {
+
+REGISTER_TYPE(GliderCamera)
+
+void GliderCamera::OnCreated() {
+    KelvexCamera::OnCreated();
+    _cameraDist = -5;
+    _cameraHeight = 3;
+}
+
+void GliderCamera::Follow(KelvexGameObject& glider) {
+    _glider = glider.Object();
+    _currentAngle = _glider->Euler().y + _goalAngle;
+}
+
+void GliderCamera::LookAtFace(bool face) {
+    _goalHeight = face ? 1 : 3;
+    _goalDistance = face ? -3 : -5;
+    _goalAngle = face ? 180 : 0;
+}
+
+void GliderCamera::JumpTo(Vec3 place) {
+    _jump.Stop();
+    _jump = Animate::Jump(Object(), place, 100, 1, 2);
+}
+
+void GliderCamera::OnLateFrame() {
+    if (!_glider) return;
+    float step = Time::Step();
+    Vec3 seen = _glider->Position();
+    _currentAngle = FollowAngle(_currentAngle, _glider->Euler().y + _goalAngle, _rotationVelocity, CameraRotationTime, step);
+    if (!_jump.IsPlaying())
+        Object().SetPosition(seen + Vec3(0, _cameraHeight, 0) + FromEuler({0, _currentAngle, 0}) * Vec3(0, 0, _cameraDist));
+    Object().LookAt(seen + Vec3(0, 1, 0));
+    _cameraHeight += (_goalHeight - _cameraHeight) * step;
+    _cameraDist += (_goalDistance - _cameraDist) * step;
+}
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+#include "avatars/look/AvatarVisualiser.h"
+#include "engine/ui/Text.h"
+#include "games/glider/city/Pathfinder.h"
+#include "games/glider/flight/GliderCamera.h"
+
+namespace Kelvex::Games::Glider {
+
+class CityController;
+
+/// Shows the chair of a glider in the child's colours.
+class WheelchairGlider : public Component {
+public:
+    void ApplyColours(const Avatar3D::AvatarFeature* feature);
+
+private:
+    static constexpr int BODY_INDEX = 2, SEATS_INDEX = 1;
+    Ref<MeshRenderer> gliderMesh;
+    /// As the template is painted.
+    std::vector<std::string> defaultColours{"850002", "40454D"};
+    DESCRIBE(WheelchairGlider, (Component), gliderMesh, defaultColours)
+};
+
+/// Puts the child's avatar under a glider and both on the first roof.
+class GlidersController : public Component {
+public:
+    /// Above a roof.
+    static constexpr float LAUNCH_HEIGHT = 2.1f;
+    Ref<GliderObject> MyGlider;
+    Ref<Engine::Animator> Animator;
+    Event<> MyPlayerReady;
+
+    /// The number of the target that comes next.
+    int PlayerTargetBuilding() const { return _playerTargetBuilding; }
+    void SetPlayerTargetBuilding(int target);
+    /// The first place to steer to on a way; it has three squares or more.
+    static Vec3 ReturnNextPathNode(const GliderObject& glider, const Route& route);
+    void OnCreated() override;
+
+private:
+    void OnAvatarAnswered(const std::optional<Avatar3D::AvatarModel>& model);
+    /// As soon as there are a city and a catalogue.
+    Routine PlaceWhenReady(Avatar3D::AvatarModel model);
+    void SeatRider(const Avatar3D::AvatarModel& model);
+    void PositionPlayer();
+
+    Ref<CityController> _cityController;
+    Ref<GliderObject> _gliderTemplate, _wheelchairGliderTemplate;
+    Ref<GliderCamera> _camera;
+    Ref<Text> _buildingNumText;
+    AssetRef<StateMachine> _gliderAnimatorController, _wheelchairAnimatorController;
+    int _playerTargetBuilding = City::STARTING_BUILDING_INDEX + 1;
+    bool _modelKnown = false;
+    DESCRIBE(GlidersController, (Component), _cityController, _gliderTemplate, _wheelchairGliderTemplate, _camera, _buildingNumText,
+             _gliderAnimatorController, _wheelchairAnimatorController)
+};
+
+}
