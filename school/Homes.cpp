@@ -39,6 +39,18 @@ const std::vector<Furnishing>& Homes::Shop() {
         {30, "Star Rug", "house_floors", "Rugs", 130},
         {31, "Striped Wallpaper", "house_walls", "Wallpaper", 80, true},
         {32, "Cloud Wallpaper", "house_walls", "Wallpaper", 110, true},
+        {33, "Football", "garden_toys", "Garden", 30},
+        {34, "Goal", "garden_toys", "Garden", 110},
+        {35, "Tent", "garden_toys", "Garden", 260},
+        {36, "Tree House", "garden_luxury", "Garden", 2400},
+        {37, "Fence", "garden_landscape", "Garden", 10},
+        {38, "Flower Bed", "garden_plants", "Garden", 45},
+        {39, "Pine", "garden_plants", "Garden", 90},
+        {40, "Blossom Tree", "garden_plants", "Garden", 160},
+        {41, "Daisy", "garden_plants", "Garden", 10},
+        {42, "Violet", "garden_plants", "Garden", 10},
+        {43, "Mushroom", "garden_plants", "Garden", 20},
+        {44, "Snowman", "garden_luxury", "Garden", 150},
     };
     return shop;
 }
