@@ -71,7 +71,12 @@ TEST(RollerCoasterTrackTest, ATrackIsBuiltInNoTime) {
     auto& builder = SceneObject::Create("Builder").Add<RoadBuilder>();
     auto begin = std::clock();
     builder.BuildRoad();
-    EXPECT_LT(double(std::clock() - begin) / CLOCKS_PER_SEC, 0.3);
+#ifdef __SANITIZE_ADDRESS__
+    constexpr double most = 1.5;
+#else
+    constexpr double most = 0.3;
+#endif
+    EXPECT_LT(double(std::clock() - begin) / CLOCKS_PER_SEC, most);
     auto& way = builder.GetDollyPos();
     ASSERT_GT(way.size(), 30000u);
     for (std::size_t i = 1; i < way.size(); ++i) ASSERT_LT(glm::length(way[i] - way[i - 1]), 0.5f) << i;
