@@ -13,11 +13,7 @@ using namespace Kelvex::Avatar3D;
 TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     Child child;
     child.Open();
-    child.WaitToSee("Sign in");
-    child.Press("Sign in");
-    child.Type("gwen", "User name");
-    child.Type("draig", "Password");
-    child.Press("Let's go!");
+    child.SignIn("gwen", "draig");
     child.WaitToSee("School code");
     child.Press("Try again");
     child.Type("willow", "School code");

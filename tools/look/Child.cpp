@@ -368,6 +368,14 @@ void Child::Type(const std::string& text, const std::string& field) {
     Frame(frame);
 }
 
+void Child::SignIn(const std::string& name, const std::string& password) {
+    WaitToSee("Sign in");
+    Press("Sign in");
+    Type(name, "User name");
+    Type(password, "Password");
+    Press("Let's go!");
+}
+
 void Child::Drag(const std::string& from, const std::string& to, double seconds) {
     Vec2 start = PlaceOf(from), end = PlaceOf(to);
     _hands.Hold(1, start);

@@ -74,6 +74,8 @@ public:
     Engine::Vec2 PlaceAt(Engine::Vec2 units) const;
     /// In place of what stands there.
     void Type(const std::string& text, const std::string& field);
+    /// From the first screen on; what the school asks next is up to the caller.
+    void SignIn(const std::string& name, const std::string& password);
     void PressKey(const std::string& key) { _hands.PressKey(key); }
     void Drag(const std::string& from, const std::string& to, double seconds = 0.5);
     /// Turns the device on its side and back.

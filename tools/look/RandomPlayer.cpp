@@ -166,11 +166,7 @@ void RandomPlayer::Learn() {
     for (auto [name, password] : {std::pair{"sa12", "apple"}, {"ada@okafor.example", "rainbow7"}}) {
         _child->Open("start");
         try {
-            _child->WaitToSee("Sign in");
-            _child->Press("Sign in");
-            _child->Type(name, "User name");
-            _child->Type(password, "Password");
-            _child->Press("Let's go!");
+            _child->SignIn(name, password);
             _child->WaitToSee("My family", 4);
             _child->Press("My family");
             _child->Wait(2);
@@ -232,11 +228,7 @@ void RandomPlayer::SignIn() {
     bool parent = _dice(3) == 0;
     Do(parent ? "sign in as Ada" : "sign in as Sam", [&] {
         if (_dice(2)) _child->OpenAgain();
-        _child->WaitToSee("Sign in", 12);
-        _child->Press("Sign in");
-        _child->Type(parent ? "ada@okafor.example" : "sa12", "User name");
-        _child->Type(parent ? "rainbow7" : "apple", "Password");
-        _child->Press("Let's go!");
+        _child->SignIn(parent ? "ada@okafor.example" : "sa12", parent ? "rainbow7" : "apple");
         _child->Wait(_dice(3));
         if (_dice(2)) _child->Press("Yes please!");
     });

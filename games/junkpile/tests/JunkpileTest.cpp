@@ -21,11 +21,7 @@ struct JunkpileTest : testing::Test {
 
     JunkpileTest() {
         child.Open();
-        child.WaitToSee("Sign in");
-        child.Press("Sign in");
-        child.Type("sa12", "User name");
-        child.Type("apple", "Password");
-        child.Press("Let's go!");
+        child.SignIn("sa12", "apple");
         child.WaitToSee("Hello");
         child.GoTo("junkpile");
         child.Wait(1);

@@ -183,11 +183,7 @@ TEST_F(MiniGolfPlayTest, TheDogBarksOnceASecond) {
 TEST(MiniGolfZoomTest, EachLearnerFindsTheirZoomAgain) {
     Child child;
     child.Open();
-    child.WaitToSee("Sign in");
-    child.Press("Sign in");
-    child.Type("patel@willow.example", "User name");
-    child.Type("blackboard", "Password");
-    child.Press("Let's go!");
+    child.SignIn("patel@willow.example", "blackboard");
     child.WaitToSee("Hello Ms Patel!");
     child.Press("Staff");
     child.Press("minigolf-practice");
