@@ -101,6 +101,7 @@ std::string Spoil(const std::string& answer, Dice& dice) {
 
 }
 
+/// All but the tiles of games, where nothing can be done.
 std::vector<std::string> AllScenes() {
     std::vector<std::string> scenes;
     std::error_code missing;
@@ -108,7 +109,7 @@ std::vector<std::string> AllScenes() {
         if (file.path().extension() != ".bundle") continue;
         auto bundle = BundleFile::Open(file.path());
         for (auto& entry : bundle->Entries())
-            if (entry.kind == "scene") scenes.push_back(entry.name);
+            if (entry.kind == "scene" && !entry.name.ends_with("-picture")) scenes.push_back(entry.name);
     }
     std::sort(scenes.begin(), scenes.end());
     scenes.erase(std::unique(scenes.begin(), scenes.end()), scenes.end());

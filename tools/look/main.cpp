@@ -15,7 +15,7 @@ using namespace Engine;
 
 int main(int count, char** words) {
     std::string what = count > 1 ? words[1] : "";
-    if (what.empty()) {
+    if (what.empty() || what == "--help") {
         std::puts("Usage: ./look SCENE [SECONDS] [FILE.png]   or   ./look FILE.play");
         return 2;
     }

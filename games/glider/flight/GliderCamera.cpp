@@ -38,6 +38,8 @@ void GliderCamera::OnLateFrame() {
     if (!_jump.IsPlaying())
         Object().SetPosition(seen + Vec3(0, _cameraHeight, 0) + FromEuler({0, _currentAngle, 0}) * Vec3(0, 0, _cameraDist));
     Object().LookAt(seen + Vec3(0, 1, 0));
+    _tilted += ((_goalAngle == 0 ? 0 : _tilt) - _tilted) * std::min(3 * step, 1.0f);
+    _camera->Object().SetLocalEuler({_tilted, 0, 0});
     _cameraHeight += (_goalHeight - _cameraHeight) * step;
     _cameraDist += (_goalDistance - _cameraDist) * step;
 }

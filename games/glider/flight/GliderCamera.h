@@ -18,10 +18,13 @@ public:
 
 private:
     float CameraRotationTime = 1;
-    float _goalHeight = 3, _goalDistance = -5, _goalAngle = 0, _currentAngle = 0, _rotationVelocity = 0;
+    /// How far it looks down on a roof: a question covers the lower half of the picture.
+    float _tilt = 24;
+
+    float _tilted = 0, _goalHeight = 3, _goalDistance = -5, _goalAngle = 0, _currentAngle = 0, _rotationVelocity = 0;
     Ref<SceneObject> _glider;
     Animation _jump;
-    DESCRIBE(GliderCamera, (KelvexCamera), CameraRotationTime)
+    DESCRIBE(GliderCamera, (KelvexCamera), CameraRotationTime, _tilt)
 };
 
 }

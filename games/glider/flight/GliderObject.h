@@ -46,7 +46,7 @@ private:
     Vec3 Drag{0.9f, 1, 0.95f};
     /// The same for its spin.
     float _spinDrag = 0.1f;
-    float SteeringTorquePerSecond = 220, MaximumTorque = 150;
+    float SteeringTorquePerSecond = 400, MaximumTorque = 150;
     float _landingRadius = 15;
     /// What leans into the turn.
     Ref<SceneObject> _leaning;
