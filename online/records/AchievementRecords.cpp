@@ -1,29 +1,46 @@
 #include "online/records/AchievementRecords.h"
 
+#include "core/dates/DateTimeUtil.h"
+#include "core/text/StringExtension.h"
+#include "engine/language/Culture.h"
 #include "engine/language/Language.h"
 
 namespace Kelvex::Achievements {
+
+using Engine::DateTime;
+
+namespace {
+
+/// By its name, whatever the letters' case, or by its number.
+template <class Choice>
+Choice ReadChoice(const std::string& text) {
+    Choice choice{};
+    try {
+        Engine::KindOf<Choice>().Read(text, &choice, Engine::Reader());
+    } catch (const Engine::ReadError&) {
+    }
+    return choice;
+}
+
+}
+
+DateTime LocalTime(const std::string& date) { return DateTime::Read(date).value_or(DateTime::Now()); }
+
+std::string TimeSince(const std::string& date) {
+    auto time = DateTime::Read(date);
+    if (!time) return "";
+    return GamesFramework::Utils::StringExtension::Capitalize(
+        GamesFramework::Utils::DateTimeExtensions::ToTimeSinceStringLocalised(*time), false);
+}
 
 std::string BadgeData::Description(const std::string& form) const {
     auto term = "Badges/" + code + (achieved ? "_PostAchievementDescription" : "_PreAchievementDescription") + form;
     return Engine::LocalisedText{term, achieved ? post_achievement_description : pre_achievement_description}.Text();
 }
 
-Engine::DateTime BadgeData::AchievedDate() const {
-    return Engine::DateTime::Read(achieved_date.value_or("")).value_or(Engine::DateTime::Now());
-}
-
-PastActivityType PastActivitiesData::ActivityType() const {
-    static const std::map<std::string, PastActivityType> types = {
-        {"unassigned", PastActivityType::Unassigned},   {"assessment", PastActivityType::Assessment},
-        {"challenge", PastActivityType::Challenge},     {"competition", PastActivityType::Competition},
-        {"contest", PastActivityType::Contest},
-    };
-    std::string lower = type;
-    for (char& letter : lower) letter = char(std::tolower(static_cast<unsigned char>(letter)));
-    auto found = types.find(lower);
-    return found == types.end() ? PastActivityType::Unknown : found->second;
-}
+LedgerCategory CoinLedgerData::LedgerCategory() const { return ReadChoice<Achievements::LedgerCategory>(category); }
+bool ProgressLogData::IsCompletion() const { return Engine::Culture::EqualIgnoringCase(type, "completion"); }
+PastActivityType PastActivitiesData::ActivityType() const { return ReadChoice<PastActivityType>(type); }
 
 REGISTER_TYPE(BadgeData)
 REGISTER_TYPE(TrophyData)

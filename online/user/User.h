@@ -7,7 +7,8 @@
 #include "engine/events/Callback.h"
 #include "engine/routines/Routine.h"
 #include "online/records/AccountRecords.h"
-#include "online/records/AchievementRecords.h"
+
+namespace Kelvex::Achievements { struct BadgeData; }
 
 namespace Common {
 

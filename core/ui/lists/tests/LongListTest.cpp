@@ -1,5 +1,6 @@
 #include "core/ui/lists/ItemList.h"
 #include "core/ui/lists/LongGrid.h"
+#include "core/ui/lists/PagedList.h"
 #include "core/ui/lists/PickerWheel.h"
 #include "engine/ui/tests/UiFixture.h"
 
@@ -216,6 +217,60 @@ TEST_F(LongListTest, AWheelComesToRestInItsMiddleAndTellsWhatIsThere) {
         Destroy(view->Object());
         Frame();
     }
+}
+
+struct Payment {
+    std::int64_t id;
+};
+class Ledger : public PagedListOf<Payment> {
+    void FillItem(RowHolder& row, const Payment& payment) override { row.Object().SetName(std::to_string(payment.id)); }
+};
+
+TEST_F(LongListTest, PagesComeOneAtATimeUntilAllIsTold) {
+    auto& last = Element("last", *canvas, {50, 50}).Object();
+    With<Button>("more", last, {50, 50});
+    Element("all", last, {50, 50});
+    last.SetActive(false);
+    SetFields(last.Add<LastRow>(), {{"seeMoreDisplay", "more"}, {"noMoreEntriesDisplay", "all"}, {"loadMoreButton", "more"}});
+    auto& view = Element("view", *canvas, {300, 700}).Object();
+    view.SetActive(false);
+    Add<ScrollView>(view, {{"horizontal", false}});
+    auto& list = view.Add<Ledger>();
+    list.row = Element("row", *canvas, {50, 50}).Object();
+    list.lastRow = last;
+    view.SetActive(true);
+    int asked = 0;
+    list.onSeeMore.Add([&] { asked += list.BeginPage(); });
+    auto shown = [&] {
+        Frame();
+        std::string all;
+        for (int i = 0; i < list.Count(); ++i) {
+            auto& row = list.RowOf(i)->Object();
+            all += row.Name() != "last" ? row.Name() + " " : row.Child("more")->IsActive() ? "more" : "all";
+        }
+        return all;
+    };
+    auto press = [&] {
+        list.RowOf(list.Count() - 1)->Object().Find<LastRow>()->OnLoadMoreButtonPressed();
+        Frame();
+    };
+
+    EXPECT_TRUE(list.BeginPage());
+    EXPECT_FALSE(list.BeginPage());
+    list.DropPage();
+    EXPECT_TRUE(list.BeginPage() && list.IsFirstPage()) << "one that did not come is asked for again";
+    list.AddPage({{1}, {2}, {3}}, 3);
+    EXPECT_EQ(shown(), "1 2 3 more");
+    press();
+    press();
+    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(list.NextPage(), 2);
+    list.AddPage({{3}, {4}, {5}, {6}}, 3);
+    EXPECT_EQ(shown(), "1 2 3 4 5 6 more") << "what has moved on to the next page meanwhile comes once";
+    press();
+    list.AddPage({{6}}, 3);
+    EXPECT_EQ(shown(), "1 2 3 4 5 6 all");
+    EXPECT_EQ(list.NextPage(), 3);
 }
 
 }
