@@ -16,7 +16,7 @@ struct Place {
 std::vector<Place> Learners(Visit& visit, const Person& person) {
     std::vector<Place> places;
     for (auto& other : visit.Part<People>().All())
-        if (other->type == "Student")
+        if (other->type == "Student" && other->schoolCode == "willow")
             places.push_back({other->screenName, "Willow Primary School", 10 + other->id * 7 % 23, other.get() == &person});
     return places;
 }

@@ -21,7 +21,7 @@ std::string Card(const Person& pupil) {
 ROUTE("GET", "/cards", [](Visit& visit) {
     std::string cards;
     for (auto& person : visit.Part<People>().All())
-        if (person->type == "Student") cards += Card(*person);
+        if (person->type == "Student" && person->schoolCode == "willow") cards += Card(*person);
     return Answer{200,
                   "<!doctype html><html><head><meta charset='utf-8'><meta name='viewport' content='width=device-width'>"
                   "<title>Cards</title><style>body{font:4mm sans-serif;margin:8mm;color:#3b2f57;display:flex;flex-wrap:wrap;"

@@ -7,7 +7,7 @@ namespace School {
 Friends::Friends() {
     for (auto [from, to, accepted] : {std::tuple{102, 101, false}, {103, 101, true}, {102, 103, true},
                                       {102, 106, true}, {105, 103, true}, {104, 103, true}, {105, 104, true},
-                                      {106, 103, false}, {104, 106, false}})
+                                      {106, 103, false}, {104, 106, false}, {107, 106, true}})
         _all.push_back({++_next, from, to, accepted});
 }
 
@@ -21,10 +21,23 @@ Friends::Friendship& Friends::Get(int id, int person) {
     throw Answer{404, R"({"error": "no such friendship"})"};
 }
 
+void Friends::InviteMany(Visit& visit, const Person& person) {
+    constexpr int many = 500;
+    if (person.login != "zara" || std::exchange(_haveManyCome, true)) return;
+    static constexpr const char* names[] = {"Ava", "Ben", "Cora", "Dan", "Elsie", "Femi", "Grace", "Hugo", "Isla", "Jude",
+                                            "Kofi", "Lily", "Max", "Nia", "Omar", "Poppy", "Rafi", "Seren", "Theo", "Uma"};
+    for (int i = int(std::count_if(_all.begin(), _all.end(), [&](auto& f) { return f.accepted && f.Has(person.id); })); i < many; ++i) {
+        auto name = std::string(names[i % int(std::size(names))]) + " " + char('A' + i / int(std::size(names)) % 26);
+        auto& other = visit.Part<People>().Add({.type = "Elsewhere", .screenName = name, .earned = i * 97 % 40000});
+        _all.push_back({++_next, other.id, person.id, true});
+    }
+}
+
 namespace {
 
 Answer List(Visit& visit, bool accepted) {
     auto& person = Sender(visit);
+    visit.Part<Friends>().InviteMany(visit, person);
     Json list = Json::array();
     for (auto& friendship : visit.Part<Friends>().All())
         if (friendship.Has(person.id) && friendship.accepted == accepted)
@@ -61,12 +74,13 @@ ROUTE("GET", "/api/friendships/{id}", [](Visit& visit) {
     auto& friendship = visit.Part<Friends>().Get(visit.Number("id"), person.id);
     auto& other = visit.Part<People>().Get(friendship.Other(person.id));
     bool gifted = visit.Part<Gifts>().SentToday(person.id, other.id);
+    bool mayGive = person.schoolCode != "maple" && other.schoolCode != "maple";
     return visit.Reply({{"friendship_id", friendship.id},
                         {"friend_id", other.id},
                         {"screen_name", other.screenName},
                         {"rank", RankCode(RankOf(other.earned))},
                         {"coins", other.earned},
-                        {"gift_status", gifted ? "already_gifted" : "can_gift"}});
+                        {"gift_status", !mayGive ? "disabled_by_school" : gifted ? "already_gifted" : "can_gift"}});
 })
 
 ROUTE("POST", "/api/friendships/validate", [](Visit& visit) {

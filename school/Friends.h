@@ -19,10 +19,13 @@ public:
     /// Refuses with 404 what is no friendship of this person.
     Friendship& Get(int id, int person);
     void Ask(int from, int to) { _all.push_back({++_next, from, to, false}); }
+    /// One pupil knows everybody: for long lists.
+    void InviteMany(Visit& visit, const Person& person);
 
 private:
     std::vector<Friendship> _all;
     int _next = 40;
+    bool _haveManyCome = false;
 };
 
 }

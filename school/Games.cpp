@@ -6,6 +6,7 @@
 #include "engine/content/BundleFile.h"
 #include "engine/random/Digest.h"
 #include "school/Friends.h"
+#include "school/Notices.h"
 #include "school/Questions.h"
 #include "school/Tasks.h"
 
@@ -114,6 +115,7 @@ ROUTE("POST", "/api/game_sessions/{token}/answer", [](Visit& visit) {
     if (session.paid.insert(question).second) {
         if (correct && value > 0) MoveCoins(person, value * (person.homeBonus + person.contestBonus - 1), "game", "game_coins", "", session.game);
         visit.Part<Tasks>().Count(person, session.task, correct);
+        visit.Part<Weeks>().Count(person);
     }
     return visit.Reply({{"status", "ok"}});
 })

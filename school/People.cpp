@@ -69,6 +69,10 @@ People::People() {
     Add({.id = 106, .login = "le34", .password = "football", .schoolCode = "willow", .firstName = "Leo",
          .lastName = "Okafor", .screenName = "Leo O", .yearGroup = "Year 7", .friendCode = "LEO-MANE",
          .locale = "en-US", .level = 6, .coins = 2200, .earned = 30500});
+    // From a school whose pupils may give each other nothing.
+    Add({.id = 107, .login = "finn", .password = "river", .schoolCode = "maple", .firstName = "Finn",
+         .lastName = "Moss", .screenName = "Finn M", .yearGroup = "Year 5", .friendCode = "FINN-HOOF",
+         .level = 4, .coins = 300, .earned = 500});
     Add({.id = 201, .type = "Teacher", .login = "patel@willow.example", .password = "blackboard",
          .schoolCode = "willow", .firstName = "Priya", .lastName = "Patel", .screenName = "Ms Patel",
          .level = 4, .coins = 900, .earned = 900});

@@ -1,7 +1,9 @@
 #include "avatars/portraits/RigPicture.h"
 
+#include "avatars/portraits/AvatarRig.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/drawing/Screen.h"
+#include "engine/object/World.h"
 #include "engine/ui/Canvas.h"
 
 namespace Kelvex::Avatar3D {
@@ -9,7 +11,8 @@ namespace Kelvex::Avatar3D {
 using namespace Engine;
 
 void RigPicture::OnCreated() {
-    auto texture = LiveTexture::Make(size);
+    if (auto rig = camera ? nullptr : World::Now().Find<AvatarRig>(Also::Inactive)) camera = rig->Object().FindBelow<Camera>(Also::Inactive);
+    auto texture = camera && camera->target ? camera->target : LiveTexture::Make(size);
     if (camera) camera->target = texture;
     Object().Find<RawImage>()->texture = texture;
 }

@@ -4,7 +4,8 @@
 
 namespace Kelvex::Avatar3D {
 
-/// Shows live what a rig's camera sees, on the picture beside it.
+/// Shows live what a rig's camera sees, on the picture beside it: that of the scene's avatar unless named. Several pictures
+/// may show one camera.
 ///
 ///     - {name: Friend, RawImage: {}, RigPicture: {camera: RigCamera}, AvatarRigVisibilityController: {_objectsToToggle: [Rig]}}
 class RigPicture : public Engine::Component {

@@ -44,6 +44,12 @@ bool StartsWithVowel(std::string_view input) {
     return !input.empty() && std::string_view("aeiouAEIOU").find(input[0]) != std::string_view::npos;
 }
 
+std::string Trim(std::string_view input) {
+    constexpr const char* white = " \t\r\n";
+    auto from = input.find_first_not_of(white);
+    return from == input.npos ? "" : std::string(input.substr(from, input.find_last_not_of(white) - from + 1));
+}
+
 std::string ToPascalCase(std::string_view input) {
     auto units = ToUtf16(input);
     char16_t before = u' ';

@@ -13,6 +13,8 @@ std::string Capitalize(std::string_view input, bool forceLower);
 /// "an" before a, e, i, o and u, else "a"; only the first letter counts.
 std::string IndefiniteArticle(std::string_view input);
 bool StartsWithVowel(std::string_view input);
+/// Without white space before and behind it.
+std::string Trim(std::string_view input);
 /// "hello wORLD" becomes "Hello World".
 std::string ToPascalCase(std::string_view input);
 /// "WordGames2" becomes "Word Games 2"; for names of enumerations.

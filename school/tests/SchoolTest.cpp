@@ -137,6 +137,15 @@ struct SchoolTest : testing::Test {
 #define ASK(...) Ask([&] { WebAPI::__VA_ARGS__; })
 #define EXPECT_READ(...) (ASK(__VA_ARGS__), ExpectWholeAnswer(#__VA_ARGS__))
 
+TEST_F(SchoolTest, TellsOfAnEarnedRewardUntilItWasSeen) {
+    ASSERT_EQ(SignIn("mia", "moon"), 0) << outcome;
+    EXPECT_READ(GetLearnerRewardEarned(good, bad));
+    int reward = outcome["reward_id"];
+    ASK(MarkLearnerRewardEarnedAsSeen(reward, bad));
+    ASK(GetLearnerRewardEarned(good, bad));
+    EXPECT_EQ(refusal, 404);
+}
+
 TEST_F(SchoolTest, AnswersWhatTheRecordsExpect) {
     using namespace Kelvex::Synchronisation::Contest;
     EXPECT_READ(GetClientConfiguration(good, bad));
@@ -180,7 +189,6 @@ TEST_F(SchoolTest, AnswersWhatTheRecordsExpect) {
     EXPECT_READ(GetProgressionStatus(url, good, bad));
     EXPECT_READ(GetNotifications(good, bad));
     EXPECT_READ(GetLearnerRewardReminder(good, bad));
-    EXPECT_READ(GetLearnerRewardEarned(good, bad));
     EXPECT_READ(GetUnclaimedPetRewards(good, bad));
     EXPECT_READ(GetTeacherParentRewards(good, bad));
 

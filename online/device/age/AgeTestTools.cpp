@@ -1,5 +1,6 @@
 #include "online/device/age/AgeTestTools.h"
 
+#include "core/text/StringExtension.h"
 #include "engine/json/JsonText.h"
 #include "engine/language/Culture.h"
 #include "online/device/age/AgeVerificationManager.h"
@@ -64,10 +65,8 @@ bool AgeVerificationTestConfig::Parse(const std::string& text, const Names& name
 }
 
 void AgeVerificationTestConfig::OnTestScenarioChanged(std::string text) {
-    constexpr const char* blanks = " \t\r\n";
-    auto from = text.find_first_not_of(blanks);
-    if (from == text.npos) return;
-    auto trimmed = text.substr(from, text.find_last_not_of(blanks) - from + 1);
+    auto trimmed = Kelvex::GamesFramework::Utils::StringExtension::Trim(text);
+    if (trimmed.empty()) return;
     auto take = [&](auto& scenario, const std::string& store, const std::string& setting) {
         if (TryParseScenarioId(trimmed, scenario))
             Log::Info(setting + " test scenario set to: '" + boost::describe::enum_to_string(scenario, "") + "'");
