@@ -114,6 +114,7 @@ std::shared_ptr<const Asset> OpenBundle::Get(const BundleFile::Entry& entry, con
     bool any = type == typeid(Asset);
     if (entry.kind == "scene") return nullptr;
     if (entry.kind == "template") return any || type == typeid(Template) ? MakeTemplate(entry) : nullptr;
+    if (type == typeid(Template)) return nullptr;
     auto* loader = FindLoader(entry.kind, type);
     if (entry.kind == "data" ? !any && !MayBe(entry.options, type) : !loader) return nullptr;
     auto key = std::pair(&entry, std::type_index(loader ? *loader->type : typeid(Asset)));

@@ -495,6 +495,7 @@ Json Documents::PackData(const Node& description, const std::string& name, Parce
     CheckingReader reader(*this, parcel, nullptr);
     Json references = Json::object();
     auto asset = type->makeAsset();
+    asset->name = name;
     Json checked = reader.Check(*type, type->FromAsset(*asset), fields, -1, references);
     try {
         CheckWhole(*asset);

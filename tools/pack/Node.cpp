@@ -2,6 +2,8 @@
 
 #include <yaml-cpp/yaml.h>
 
+#include <algorithm>
+
 namespace Pack {
 
 namespace {
@@ -78,6 +80,18 @@ Node& Node::Member(const std::string& name, Place at) {
 }
 
 void Node::Merge(const Node& over) {
+    // Numbers name the items of a list.
+    if (kind == Kind::List && over.kind == Kind::Map) {
+        auto known = [&](auto& member) {
+            auto& word = member.first;
+            return !word.empty() && std::ranges::all_of(word, [](char c) { return c >= '0' && c <= '9'; }) && word.size() < 5 &&
+                   std::stoul(word) < items.size();
+        };
+        if (std::ranges::all_of(over.members, known)) {
+            for (auto& [word, node] : over.members) items[std::stoul(word)].Merge(node);
+            return;
+        }
+    }
     if (kind != Kind::Map || over.kind != Kind::Map) {
         *this = over;
         return;

@@ -125,7 +125,9 @@ void Sources::ReadFile(const Node& file, const std::string& folder, bool builtIn
         auto known = std::find_if(headings.begin(), headings.end(), [&](auto& h) { return h.first == heading; });
         if (known != headings.end()) {
             if (!node.IsMap()) _faults.Add(node.place, "expected names with what they mean below '" + heading + ":'");
-            for (auto& [name, meaning] : node.members) Declare(folder, name, known->second, meaning, builtIn);
+            for (auto& [name, meaning] : node.members)
+                Declare(folder, name, known->second,
+                        heading == "assets" ? DeclareInside(folder, name, meaning, builtIn) : meaning, builtIn);
         } else if (heading == "texts") {
             ReadTexts("", node);
         } else if (heading != "scene" && heading != "objects" && heading != "built-in") {
@@ -134,6 +136,22 @@ void Sources::ReadFile(const Node& file, const std::string& folder, bool builtIn
             _faults.Add(node.place, "there is no heading '" + heading + "'" + Suggest(heading, right));
         }
     }
+}
+
+Node Sources::DeclareInside(const std::string& folder, const std::string& name, Node asset, bool builtIn) {
+    if (asset.members.empty()) return asset;
+    auto& fields = asset.members[0].second;
+    for (auto& [field, value] : fields.members) {
+        bool isObject = value.Find("use") || value.Find("Shape") || value.Find("children"), isPhoto = value.Find("of");
+        if (!isObject && !isPhoto) continue;
+        auto described = value;
+        if (isPhoto)
+            if (auto* other = fields.Find(value.Find("of")->Text()))
+                described.Member("of", value.place) = other->IsText() ? *other : Node::Of(name, value.place);
+        Declare(folder, name, isPhoto ? "picture" : "template", described, builtIn);
+        value = Node::Of(name, value.place);
+    }
+    return asset;
 }
 
 void Sources::ReadTexts(const std::string& group, const Node& texts) {

@@ -57,6 +57,9 @@ private:
     void Declare(const std::string& folder, const std::string& name, const std::string& kind, const Node& node,
                  bool builtIn);
 
+    /// An object or a photo that an asset describes in place of a name gets the asset's own; `of` may name another field.
+    Node DeclareInside(const std::string& folder, const std::string& name, Node asset, bool builtIn);
+
     void ReadTexts(const std::string& group, const Node& texts);
     void ReadTable(const std::string& path);
     void AddText(const std::string& term, std::map<std::string, std::string> texts, const Place& place);

@@ -4,7 +4,7 @@
 #include "engine/drawing/Renderer.h"
 #include "engine/object/World.h"
 #include "engine/ui/Canvas.h"
-#include "world/garden/InventoryManager.h"
+#include "world/inventory/InventoryManager.h"
 #include "world/garden/SpaceStorageService.h"
 
 namespace Kelvex::Games::Garden {

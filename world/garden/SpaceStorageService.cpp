@@ -4,7 +4,7 @@
 #include "core/language/ScriptLocalization.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
-#include "world/garden/InventoryManager.h"
+#include "world/inventory/InventoryManager.h"
 
 namespace Kelvex::Games::Garden {
 
@@ -25,10 +25,7 @@ void SpaceStorageService::GetInventoryThenGetSpaceData() {
                                             if (reading == _reading) Build(content);
                                         }}, failed);
     };
-    WebAPI::GetInventoryItems(SpaceToLoad(), {this, [this, failed, getSpace](const std::vector<InventoryItemModel>& items) {
-                                                  World::Now().Find<InventoryManager>()->SetItems(items);
-                                                  WebAPI::GetSpaces({this, getSpace}, failed);
-                                              }}, failed);
+    InventoryManager::OfScene()->GetItemsFromWeb({this, [this, failed, getSpace](auto&) { WebAPI::GetSpaces({this, getSpace}, failed); }});
 }
 
 void SpaceStorageService::ShowFailure() {

@@ -1,13 +1,47 @@
 #include "world/items/ItemsCollection.h"
 
+#include <algorithm>
+
 namespace Kelvex::Games::Garden {
 
-AssetRef<InventoryItemAsset> ItemsCollection::GetItem(const std::string& code) const {
-    for (auto& item : items)
-        if (item && item->name == code) return item;
-    return nullptr;
+using ::Core::ItemAssets::ItemAssetExtensions;
+
+std::string InventoryItemAsset::DisplayName() const {
+    auto translated = ItemAssetExtensions::GetDisplayName(*this);
+    return translated.empty() ? displayName : translated;
 }
 
+bool InventoryItemAsset::IsPlural() const {
+    auto english = ItemAssetExtensions::EnglishDisplayName(*this);
+    if (english.empty()) return false;
+    std::ranges::transform(english, english.begin(), [](unsigned char c) { return std::tolower(c); });
+    return treatAsPlural || english.ends_with("wallpaper") ||
+           (english.ends_with("s") && english.find(" of ") == english.npos && !english.ends_with("us"));
+}
+
+std::vector<std::string> InventoryItemAsset::NeededTexts() const { return {SpreadsheetTab() + "/" + name}; }
+
+ItemsCollection::Item ItemsCollection::GetItem(const std::string& code) const {
+    if (_byCode.empty()) {
+        for (auto& item : items)
+            if (item) _byCode.emplace(item->name, item);
+        for (auto& part : subcollections)
+            if (part)
+                for (auto& item : part->items)
+                    if (item) _byCode.emplace(item->name, item);
+    }
+    auto found = _byCode.find(code);
+    return found == _byCode.end() ? nullptr : found->second;
+}
+
+std::vector<ItemsCollection::Item> ItemsCollection::GetItems(const std::vector<std::string>& codes) const {
+    std::vector<Item> found;
+    for (auto& code : codes)
+        if (auto item = GetItem(code)) found.push_back(item);
+    return found;
+}
+
+REGISTER_TYPE(ThumbnailSettingsAsset)
 REGISTER_TYPE(InventoryItemAsset)
 REGISTER_TYPE(ItemsCollection)
 

@@ -1,4 +1,4 @@
-#include "world/garden/ShopController.h"
+#include "world/shop/ShopController.h"
 
 #include "engine/object/World.h"
 #include "online/api/WebAPI.h"
@@ -22,7 +22,8 @@ void ShopController::Open() {
     WebAPI::GetShopItems({this, &ShopController::ShowItems}, {}, "garden");
 }
 
-void ShopController::ShowItems(const Catalog& catalog) {
+void ShopController::ShowItems(const ::Kelvex::Games::Garden::Catalog& catalog) {
+    _catalog = catalog;
     for (int i = 0; i < parent->ChildCount(); ++i) Destroy(parent->Child(i));
     std::vector<InventoryItemModel> models;
     for (auto& [category, items] : catalog.items) models.insert(models.end(), items.begin(), items.end());

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "world/garden/InventoryManager.h"
+#include "world/inventory/InventoryManager.h"
 
 namespace Kelvex::Games::Garden {
 
@@ -10,9 +10,11 @@ public:
     void Open();
     void Buy();
     void OnStarted() override;
+    /// As received last.
+    const ::Kelvex::Games::Garden::Catalog& Catalog() const { return _catalog; }
 
 private:
-    void ShowItems(const Catalog& catalog);
+    void ShowItems(const ::Kelvex::Games::Garden::Catalog& catalog);
     void Ask(const InventoryItemModel& model);
     void UpdateCoins(int balance);
 
@@ -21,6 +23,7 @@ private:
     Ref<Text> coinsText, priceText;
     Ref<Image> questionPicture;
     int _coins = 0;
+    ::Kelvex::Games::Garden::Catalog _catalog;
     std::optional<InventoryItemModel> _chosen;
     DESCRIBE(ShopController, (Component), page, parent, question, tooDear, itemTemplate, coinsText, priceText,
              questionPicture, Open, Buy)

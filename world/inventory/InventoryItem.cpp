@@ -1,16 +1,22 @@
-#include "world/garden/InventoryManager.h"
+#include "world/inventory/InventoryItem.h"
 
 #include "engine/object/World.h"
 #include "engine/ui/Canvas.h"
 #include "world/garden/SpaceStorageService.h"
+#include "world/inventory/InventoryManager.h"
 
 namespace Kelvex::Games::Garden {
 
-void InventoryItem::Show(const AssetRef<InventoryItemAsset>& asset, int amount) {
+void InventoryItem::SetAsset(const AssetRef<InventoryItemAsset>& asset) {
     _asset = asset;
     Object().SetName("Mine " + asset->name);
     iconImage->SetSprite(asset->icon);
-    amountText->SetText(amount > 1 ? std::to_string(amount) : "");
+}
+
+void InventoryItem::SetAmount(int amount) {
+    _amount = amount;
+    amountText->SetText(_asset->IsWallpaper() ? "" : std::to_string(amount));
+    amountTextParent->SetActive(amount > 1 && !_asset->IsWallpaper());
 }
 
 bool InventoryItem::WantsDrag(const PointerEvent& event) const {
@@ -19,7 +25,7 @@ bool InventoryItem::WantsDrag(const PointerEvent& event) const {
 }
 
 void InventoryItem::OnPointerBeginDrag(PointerEvent& event) {
-    if (event.CanPress() && !_pointer) _pointer = event.pointer;
+    if (event.CanPress() && !_pointer && _amount > 0) _pointer = event.pointer;
 }
 
 void InventoryItem::OnPointerDrag(PointerEvent& event) {
@@ -37,7 +43,7 @@ void InventoryItem::OnPointerEndDrag(PointerEvent& event) {
     if (!model) return;
     if (!model->HasNoCollisions()) return Destroy(model->Object());
     model->Settle();
-    World::Now().Find<InventoryManager>()->RemoveItem(_asset);
+    InventoryManager::OfScene()->RemoveItem(_asset);
     World::Now().Find<SpaceStorageService>()->PlaceItems({_asset->name});
 }
 
@@ -45,30 +51,6 @@ void InventoryItem::OnDisabled() {
     if (_model) Destroy(_model->Object());
 }
 
-void InventoryManager::SetItems(const std::vector<InventoryItemModel>& models) {
-    _amounts.clear();
-    for (auto& model : models) _amounts[model.code] = model.owned - model.placed;
-    ShowList();
-}
-
-void InventoryManager::AddItem(const AssetRef<InventoryItemAsset>& asset) {
-    ++_amounts[asset->name];
-    ShowList();
-}
-
-void InventoryManager::RemoveItem(const AssetRef<InventoryItemAsset>& asset) {
-    --_amounts[asset->name];
-    ShowList();
-}
-
-void InventoryManager::ShowList() {
-    for (int i = 0; i < parent->ChildCount(); ++i) Destroy(parent->Child(i));
-    for (auto& [code, amount] : _amounts)
-        if (auto asset = itemsCollection->GetItem(code); asset && amount > 0)
-            Copy(itemTemplate, parent.Get()).Show(asset, amount);
-}
-
 REGISTER_TYPE(InventoryItem)
-REGISTER_TYPE(InventoryManager)
 
 }
