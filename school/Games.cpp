@@ -41,12 +41,16 @@ Games::Session& Playing(Visit& visit) { return visit.Part<Games>().Get(visit.Sen
 }
 
 std::map<int, Games::Record>& Games::RecordsOf(const std::string& game) {
+    // Worth beating, and to be beaten.
+    static const std::map<std::string, std::pair<int, int>> usual = {{"glider", {1100, 3200}}, {"rollercoaster", {90, 400}}};
     auto [found, isNew] = _records.try_emplace(game);
     int points = 40;
+    auto known = usual.find(game);
+    auto [low, high] = known == usual.end() ? std::pair(20, 116) : known->second;
     if (isNew)
         for (int player : {102, 103, 104, 105, 106}) {
             points = (points * 7 + player) % 97;
-            found->second[player] = {1 + points % 9, 20 + points, Date(-1 - points % 6), Date(-2 - points % 20)};
+            found->second[player] = {1 + points % 9, low + (high - low) * points / 96, Date(-1 - points % 6), Date(-2 - points % 20)};
         }
     return found->second;
 }

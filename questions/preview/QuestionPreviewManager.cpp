@@ -19,7 +19,10 @@ Question ToQuestion(const PreviewQuestion& source) {
     question.textNoAnswer = source.body;
     question.presentationType = source.presentation_type;
     question.audioPath = source.audio_path;
-    for (auto& answer : source.answers) question.answers.push_back({answer.body, answer.correct});
+    for (auto& answer : source.answers) {
+        question.answers.push_back({answer.body, answer.correct});
+        if (answer.correct) question.answer = answer.body;
+    }
     return question;
 }
 
