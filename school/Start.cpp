@@ -48,7 +48,8 @@ ROUTE("GET", "/api/client_configuration", [](Visit& visit) {
 })
 
 ROUTE("GET", "/api/feature_flags/{name}", [](Visit& visit) {
-    return visit.Reply({{"feature_name", visit.Text("name")}, {"enabled_for_user", visit.Text("name") == "guest_login"}});
+    auto name = visit.Text("name");
+    return visit.Reply({{"feature_name", name}, {"enabled_for_user", name == "guest_login" || name == "new_contests_page"}});
 })
 
 ROUTE("GET", "/verify", [](Visit&) { return Answer{200, "ok", "text/plain"}; })

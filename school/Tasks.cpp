@@ -7,23 +7,6 @@ namespace School {
 
 namespace {
 
-/// The contest and the competition of the week are the same for all.
-constexpr int contest = 12, competition = 31;
-
-Json Task(const std::string& id, const char* type, const char* subject, const char* title, const char* description,
-          double days, Json more = Json::object()) {
-    Json task = {{"id", id},
-                 {"type", type},
-                 {"subject", subject},
-                 {"title", title},
-                 {"description", description},
-                 {"start", days > 0 ? Date(-2) : ""},
-                 {"end", days > 0 ? Date(days) : ""},
-                 {"sanction_state", "free"}};
-    task.update(more);
-    return task;
-}
-
 /// Each learner of the class has another kind.
 Json Assessment(const std::string& id, const Person& person) {
     struct Kind {
@@ -50,6 +33,20 @@ Json Assessment(const std::string& id, const Person& person) {
 
 }
 
+Json Task(const std::string& id, const char* type, const char* subject, const char* title, const char* description,
+          double days, Json more) {
+    Json task = {{"id", id},
+                 {"type", type},
+                 {"subject", subject},
+                 {"title", title},
+                 {"description", description},
+                 {"start", days != 0 ? Date(std::min(-2.0, days - 5)) : ""},
+                 {"end", days != 0 ? Date(days) : ""},
+                 {"sanction_state", "free"}};
+    task.update(more);
+    return task;
+}
+
 Sanction SanctionOf(const Person& person) {
     static const std::map<std::string, Sanction> guessers = {
         {"mia", {"free", "warning_free"}},         {"gwen", {"warning", "free_warning"}},
@@ -69,24 +66,9 @@ Json& Tasks::Of(const Person& person) {
         list.push_back(Assessment(own(1), person));
         list.push_back(Task(own(2), "MTCAssessment", "maths", "Tables Check", "Twenty-five quick tables", 10,
                             {{"total_questions", 25}}));
-        list.push_back(Task(own(3), "Challenge", "spelling", "Spelling Star", "Twenty right answers", 5,
-                            {{"target", 20}, {"correct_count", 4}, {"questions_answered", 6},
-                             {"completion_metric", "correct_count"}, {"reward", 50}}));
-        list.push_back(Task(std::to_string(competition), "Competition", "english", "Willow Cup",
-                            "Who collects the most points?", 4, {{"has_teams", false}, {"rank", 2}, {"score", 14}}));
-        list.push_back(Task(std::to_string(contest), "contest", "maths", "Winter Contest", "All schools together", 6,
-                            {{"target", 100},
-                             {"personal", {{"questions_attempted", 12}, {"correct_answers", 9},
-                                           {"questions_remaining", 88}, {"score", 9.0}, {"rank_numeric", 4}}},
-                             {"team", {{"name", "Willow Primary School"}, {"score", 8.5}, {"total_answers", 240},
-                                       {"rank_numeric", 3}}},
-                             {"milestones", Json::array({{{"type", "gift"}, {"points", 8}, {"factor", 1},
-                                                          {"item_code", "Bobble Hat"}, {"item_type", "Avatar::Item"},
-                                                          {"reward_id", 1}, {"seen", false}},
-                                                         {{"type", "multiplier"}, {"points", 50}, {"factor", 2},
-                                                          {"item_code", ""}, {"item_type", ""}, {"reward_id", 2},
-                                                          {"seen", false}}})},
-                             {"code", "winter"}}));
+        list.push_back(ChallengeOf(person, own(3)));
+        list.push_back(CompetitionOf(person));
+        list.push_back(ContestOf(person));
     }
     list.push_back(Task("training:maths", "training", "maths", "Maths", "Practise what suits you best", 0));
     list.push_back(Task("training:english", "training", "english", "English", "Words and sentences", 0));
@@ -95,6 +77,11 @@ Json& Tasks::Of(const Person& person) {
         list.push_back(Task("tables:maths:" + std::string(kind), ("tables:" + std::string(kind)).c_str(), "maths",
                             "Tables", "Quick sums", 0));
     for (auto& task : list) task["sanction_state"] = SanctionOf(person).state;
+    // What they find first.
+    static const std::map<std::string, std::string> first = {{"sa12", "Challenge"}, {"mia", "training"}, {"gwen", "Competition"},
+                                                             {"noah", "contest"}, {"zara", "Challenge"}, {"le34", "contest"}};
+    if (auto type = first.find(person.login); type != first.end())
+        std::stable_partition(list.begin(), list.end(), [&](auto& task) { return task["type"] == type->second; });
     return list;
 }
 
@@ -125,6 +112,7 @@ void Tasks::Count(Person& person, const std::string& id, bool correct) {
         if (!was && (*task)["correct_count"] >= (*task)["target"]) MoveCoins(person, (*task)["reward"], "challenge", "challenge_completed");
     } else if (type == "Competition") {
         add((*task)["score"], correct);
+        if (!(*task)["has_teams"]) (*task)["rank"] = PlaceInClass(person, (*task)["score"]);
     } else if (type == "contest") {
         auto& own = (*task)["personal"];
         add(own["questions_attempted"], 1);

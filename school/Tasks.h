@@ -9,6 +9,17 @@ struct Sanction {
 };
 Sanction SanctionOf(const Person& person);
 
+/// What every task has. One that was set begins two days ago, and ends after so many days.
+Json Task(const std::string& id, const char* type, const char* subject, const char* title, const char* description,
+          double days, Json more = Json::object());
+
+// Those in which children measure themselves: each learner of the class finds another side of them.
+Json ChallengeOf(const Person& person, const std::string& id);
+Json CompetitionOf(const Person& person);
+Json ContestOf(const Person& person);
+/// Among the class, with so many points.
+int PlaceInClass(const Person& person, int score);
+
 /// What teachers have set for everybody to work on, and how far they have got.
 class Tasks {
 public:

@@ -147,9 +147,12 @@ struct ReceiveMultipleGiftsResponse {
 enum class PastActivityType { Unknown = 0, Unassigned = 1, Assessment = 10, Challenge = 20, Competition = 30, Contest = 40 };
 DESCRIBE_ENUM(PastActivityType, Unknown, Unassigned, Assessment, Challenge, Competition, Contest)
 
+/// Something that a teacher had set, as the list of past activities shows it.
 struct PastActivitiesData {
     std::int64_t id = 0;
     std::string type, title, date, subject;
+    /// The details as they came, once they have been looked at.
+    std::string CachedActivityInfo;
 
     PastActivityType ActivityType() const;
     DESCRIBE(PastActivitiesData, (), id, type, title, date, subject)

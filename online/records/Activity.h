@@ -146,9 +146,15 @@ struct TeamProgress {
     DESCRIBE(TeamProgress, (), name, score, total_answers, rank_numeric)
 };
 
+/// A prize or a bonus on the way through a contest.
 struct ContestMilestone {
+    static constexpr const char *GIFT = "gift", *MULTIPLIER = "multiplier";
+
     std::string type;
-    int points = 0, factor = 0;
+    /// The right answers at which it is reached.
+    int points = 0;
+    /// What coins are multiplied with from then on.
+    float factor = 0;
     std::string item_code, item_type;
     int reward_id = 0;
     bool seen = false;

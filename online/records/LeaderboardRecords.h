@@ -54,7 +54,9 @@ struct CompetitionLeaderboardResponse {
 namespace Contest {
 
 enum class ContestLeaderboardType { School, Student, Daily };
+DESCRIBE_ENUM(ContestLeaderboardType, School, Student, Daily)
 enum class ContestScope { All, MySchool };
+DESCRIBE_ENUM(ContestScope, All, MySchool)
 
 struct ContestLeaderboardEntry {
     /// -2 marks a gap between places.

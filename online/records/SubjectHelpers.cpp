@@ -10,3 +10,9 @@ std::string SubjectHelpers::GetLocalisedSubjectString(Kelvex::GamesFramework::Ma
         default: return ScriptLocalization::Common::SubjectDisplayName_maths();
     }
 }
+
+Kelvex::GamesFramework::Manager::Subject SubjectHelpers::SubjectOf(const std::string& name) {
+    using Kelvex::GamesFramework::Manager::Subject;
+    if (name == "english" || name == "grammar") return Subject::ENGLISH;
+    return name == "spelling" ? Subject::SPELLING : Subject::MATHS;
+}

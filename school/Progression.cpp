@@ -1,5 +1,6 @@
-// What the hub shows of skills and progress.
-#include "school/Notices.h"
+// Where learners stand: their phase of learning, and the skill that they work on.
+#include "school/People.h"
+#include "school/Tasks.h"
 
 namespace School {
 
@@ -21,6 +22,19 @@ std::string Describe(const std::string& ref) {
     return "";
 }
 
+/// Each learner of the class is in another phase; spelling goes by the year, the same for all.
+std::string PhaseOf(const Person& person, const std::string& subject) {
+    static const std::map<std::string, std::string> phases = {
+        {"sa12", "diagnostic"}, {"gwen", "revise"}, {"noah", "intervention"}, {"le34", "revise"}};
+    if (subject == "spelling") return "uniform";
+    auto found = phases.find(person.login);
+    return found == phases.end() ? "focus" : found->second;
+}
+
+std::string SkillOf(const Person& person, const std::string& subject) {
+    return subject == "english" ? "english.verbs.past" : skills[std::size_t(person.level) % 3].ref;
+}
+
 }
 
 ROUTE("GET", "/skill_plans/{curriculum}/skills/{skill}", [](Visit& visit) {
@@ -38,20 +52,21 @@ ROUTE("POST", "/skills/descriptions", [](Visit& visit) {
     return visit.Reply(texts);
 })
 
+
 ROUTE("GET", "/api/v2/users/{id}/progression_status", [](Visit& visit) {
-    Sender(visit);
+    auto& person = Sender(visit);
+    auto* task = visit.Part<Tasks>().Find(person, visit.Text("activity_id"));
+    auto subject = task ? task->value("subject", "maths") : "maths";
     auto domain = visit.host.substr(visit.host.find('.') + 1);
-    return visit.Reply({{"progression_url", "https://progression." + domain + "/status?user=" + visit.Text("id")}});
+    return visit.Reply({{"progression_url", "https://progression." + domain + "/status?user=" + visit.Text("id") +
+                                                "&curriculumRef=willow-" + subject + "&subject=" + subject}});
 })
 ROUTE("GET", "/status", [](Visit& visit) {
-    int level = visit.Part<People>().Get(visit.Number("user")).level;
+    auto& person = visit.Part<People>().Get(visit.Number("user"));
     return visit.Reply({{"progress",
-                         {{"phaseName", "Year " + std::to_string(level)},
-                          {"targetSkillRef", skills[std::size_t(level) % std::size(skills)].ref},
+                         {{"phaseName", PhaseOf(person, visit.Text("subject"))},
+                          {"targetSkillRef", SkillOf(person, visit.Text("subject"))},
                           {"steps", Json::array({{{"progress", 100}}, {{"progress", 60}}, {{"progress", 0}}})}}}});
-})
-ROUTE("PUT", "/api/contest_rewards/{id}/mark_seen", [](Visit& visit) {
-    return visit.Part<Notices>().See(visit, "contest reward " + visit.Text("id"));
 })
 
 }
