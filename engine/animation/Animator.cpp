@@ -25,7 +25,7 @@ void Animator::Begin() {
     _triggers.clear();
     _layers.clear();
     _behaviours.clear();
-    _bound.clear();
+    _pose.ForgetClips();
     _playing = machine;
     if (!machine) return;
     for (auto& layer : machine->layers)
@@ -172,51 +172,23 @@ void Animator::OnLateFrame() {
 
 // What the clips move
 
-const std::vector<ClipTarget::Value*>& Animator::Bind(const AnimationClip& clip) {
-    auto [bound, isNew] = _bound.try_emplace(&clip);
-    if (!isNew) return bound->second;
-    for (auto& track : clip.tracks) {
-        auto object = track.object.empty() ? Ref<SceneObject>(Object()) : Object().Child(track.object);
-        if (!object) object = Object().Below(track.object);
-        auto* value = object ? _targets.try_emplace(track.object, *object).first->second.Find(track.property) : nullptr;
-        bound->second.push_back(value);
-        if (value && std::find(_values.begin(), _values.end(), value) == _values.end()) _values.push_back(value);
-        if (!value)
-            Log::Fault("A clip on " + PathOf(Object()) + " moves what is not there: " + track.object + " " + track.property);
-    }
-    return bound->second;
-}
-
 void Animator::Add(const Playing& playing, float weight) {
     if (!playing.state || weight <= 0) return;
     playing.state->ForClips(Mixed(*playing.state), [&](auto& clip, float share) {
         double part = clip.loop ? playing.part - std::floor(playing.part) : std::min(playing.part, 1.0);
-        float time = float(part) * clip.Length();
-        auto& values = Bind(clip);
-        for (std::size_t i = 0; i < values.size(); ++i)
-            if (values[i]) {
-                values[i]->sum += weight * share * clip.tracks[i].curve.At(time);
-                values[i]->weight += weight * share;
-            }
+        _pose.Add(clip, float(part) * clip.Length(), weight * share);
     });
 }
 
 void Animator::Pose(bool anew) {
-    if (std::erase_if(_targets, [](auto& target) { return target.second.IsGone(); })) {
-        _bound.clear();
-        _values.clear();
-    }
-    for (auto& [path, target] : _targets) target.Begin();
+    _pose.Begin(Object());
     for (auto& layer : _layers) {
-        for (auto* value : _values) value->sum = value->weight = 0;
         float part = layer.IsBlending() ? layer.blended / layer.blend : 1;
         Add(layer.before, 1 - part);
         Add(layer.now, part);
-        for (auto* value : _values)
-            if (value->weight > 0)
-                value->wanted = value->sum + (1 - value->weight) * value->wanted.value_or(value->neutral);
+        _pose.EndLayer();
     }
-    for (auto& [path, target] : _targets) target.Show(anew);
+    _pose.Show(anew);
 }
 
 REGISTER_TYPE(Animator)

@@ -2,7 +2,7 @@
 #include <map>
 #include <set>
 
-#include "engine/animation/ClipTarget.h"
+#include "engine/animation/ClipPose.h"
 #include "engine/animation/StateMachine.h"
 
 namespace Engine {
@@ -77,7 +77,6 @@ private:
     bool Advance(int layer, float seconds);
     void Pose(bool anew);
     void Add(const Playing& playing, float weight);
-    const std::vector<ClipTarget::Value*>& Bind(const AnimationClip& clip);
 
     std::map<int, float> _parameters;
     std::set<int> _triggers;
@@ -86,11 +85,7 @@ private:
     /// The machine that it is playing.
     AssetRef<StateMachine> _playing;
     bool _anew = false;
-
-    std::map<std::string, ClipTarget> _targets;
-    /// What each track of a clip moves, null for nothing.
-    std::map<const AnimationClip*, std::vector<ClipTarget::Value*>> _bound;
-    std::vector<ClipTarget::Value*> _values;
+    ClipPose _pose;
     DESCRIBE(Animator, (Component), machine, speed)
 };
 

@@ -1,6 +1,8 @@
 #include "engine/animation/ClipTarget.h"
 
 #include "engine/describe/Type.h"
+#include "engine/drawing/DrawGroup.h"
+#include "engine/drawing/Renderer.h"
 #include "engine/maths/Rotation.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
@@ -46,9 +48,16 @@ bool ClipTarget::Bind(const std::string& property, Other& value) {
         return true;
     }
     if (property == "opacity") {
-        if (auto group = _object->Find<CanvasGroup>()) {
+        auto fade = [&](auto group) {
             value.get = [group] { return group->opacity; };
             value.set = [group](float opacity) { group->SetOpacity(opacity); };
+            return true;
+        };
+        if (auto group = _object->Find<CanvasGroup>()) return fade(group);
+        if (auto group = _object->Find<DrawGroup>()) return fade(group);
+        if (auto picture = _object->Find<SpriteRenderer>()) {
+            value.get = [picture] { return picture->colour.a; };
+            value.set = [picture](float opacity) { picture->colour.a = opacity; };
             return true;
         }
         auto graphic = _object->Find<Graphic>();

@@ -1,5 +1,7 @@
 #include "engine/drawing/DrawGroup.h"
 
+#include <unordered_map>
+
 #include "engine/base/ProcessWide.h"
 #include "engine/object/SceneObject.h"
 
@@ -9,22 +11,32 @@ REGISTER_TYPE(DrawGroup)
 
 namespace {
 ProcessWide<std::vector<DrawGroup*>> live;
+ProcessWide<std::unordered_map<const SceneObject*, DrawGroup*>> byObject;
 }
 
 const std::vector<DrawGroup*>& DrawGroup::Live() { return *live; }
-const DrawGroup* DrawGroup::Over(const SceneObject& object) {
-    const DrawGroup* nearest = nullptr;
-    if (live->empty()) return nullptr;
-    for (auto* at = &object; at; at = at->Parent().Get())
-        for (auto* group : *live) {
-            if (&group->Object() != at) continue;
-            if (group->IsHidden()) return group;
-            if (!nearest && group->opacity < 1) nearest = group;
-        }
-    return nearest;
+
+DrawGroup::Groups DrawGroup::Over(const SceneObject& object) {
+    Groups groups;
+    if (live->empty()) return groups;
+    for (auto* at = &object; at; at = at->Parent().Get()) {
+        auto found = byObject->find(at);
+        if (found == byObject->end()) continue;
+        auto* group = found->second;
+        if (group->together) groups.together = group;
+        if (group->IsHidden()) return {group, groups.together};
+        if (!groups.fading && group->opacity < 1) groups.fading = group;
+    }
+    return groups;
 }
 
-void DrawGroup::OnEnabled() { live->push_back(this); }
-void DrawGroup::OnDisabled() { std::erase(*live, this); }
+void DrawGroup::OnEnabled() {
+    live->push_back(this);
+    (*byObject)[&Object()] = this;
+}
+void DrawGroup::OnDisabled() {
+    std::erase(*live, this);
+    if (auto found = byObject->find(&Object()); found != byObject->end() && found->second == this) byObject->erase(found);
+}
 
 }

@@ -12,6 +12,11 @@ class DrawGroup : public Component {
 public:
     bool shown = true;
     float opacity = 1;
+    /// Nothing else comes between its parts: their orders count among themselves, the order of the whole among all else.
+    bool together = false;
+    int drawOrder = 0;
+    /// What the pictures of those that stay together are multiplied with.
+    Colour colour;
 
     void SetShown(bool value) { shown = value; }
     /// Animate::Value(*group, &DrawGroup::Opacity, &DrawGroup::SetOpacity, 0, 0.3f)
@@ -20,11 +25,17 @@ public:
 
     bool IsHidden() const { return !shown || opacity <= 0; }
 
-    /// The one that hides or fades an object: the nearest, unless another one hides them all. Mostly none.
-    static const DrawGroup* Over(const SceneObject& object);
+    /// Those that matter to an object; mostly none.
+    struct Groups {
+        /// Hides or fades it: the nearest, unless another one hides them all.
+        const DrawGroup* fading = nullptr;
+        /// The outermost that keeps it together with others.
+        const DrawGroup* together = nullptr;
+    };
+    static Groups Over(const SceneObject& object);
     /// All that are live.
     static const std::vector<DrawGroup*>& Live();
-    DESCRIBE(DrawGroup, (Component), shown, opacity, SetShown, SetOpacity)
+    DESCRIBE(DrawGroup, (Component), shown, opacity, together, drawOrder, colour, SetShown, SetOpacity)
 
 protected:
     void OnEnabled() override;

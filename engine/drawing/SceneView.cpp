@@ -61,15 +61,22 @@ std::array<std::uint8_t, 4> Pack(Colour c) {
 
 void SceneView::Add(const Renderer& by, Step step, bool solid) {
     auto& layer = _into ? *_into : layers[by.drawLayer];
-    step.mask = _mask;
+    step.mask = _mask, step.turn = _turn;
+    if (_together) {
+        step.order = _together->drawOrder, step.queue = std::min(step.queue, 3000), step.away = Away(_together->Object().Position());
+        step.part = by.drawOrder, step.object = by.Object().Id();
+    }
     // What a mask cuts waits until the whole scenery is there.
     (solid && _mask == 0 ? layer.solids : layer.clear).push_back(step);
 }
 
-void SceneView::Show(const Renderer& renderer, const Bounds& box) {
+void SceneView::Show(const Renderer& renderer, const Bounds& box, const DrawGroup* together) {
+    _together = together;
+    _turn = together ? _turnOf.try_emplace(together, _turns + 1).first->second : _turns + 1;
+    _turns = std::max(_turns, _turn);
     _mask = renderer.shownBy || renderer.hiddenBy ? MaskOf(renderer) : 0;
     renderer.Show(*this, box);
-    _mask = 0;
+    _mask = 0, _together = nullptr;
 }
 
 std::uint32_t SceneView::MaskOf(const Renderer& by) {
@@ -126,6 +133,10 @@ void SceneView::AddPicture(const Renderer& by, const Texture& texture, std::span
     int queue = material && material->Queue() >= 2900 ? material->Queue() : 3000;
     Add(by, {Kind::Picture, true, by.drawOrder, queue, away, std::uint32_t(pictures.items.size())});
     pictures.Add(texture, corners, order);
+    if (!_together) return;
+    auto tint = Pack(_together->colour);
+    for (auto& corner : std::span(pictures.vertices).last(corners.size()))
+        for (int i = 0; i < 4; ++i) corner.colour[i] = std::uint8_t(corner.colour[i] * tint[i] / 255);
 }
 
 void SceneView::AddShade(const Renderer& by, std::span<const ShadeVertex> corners,
@@ -210,19 +221,19 @@ void SceneView::Gather() {
         }
         return false;
     };
-    std::unordered_map<const DrawGroup*, std::vector<std::pair<const Renderer*, Bounds>>> fading;
+    std::unordered_map<const DrawGroup*, std::vector<Part>> fading;
     for (auto* renderer : Renderer::Live()) {
         if (!camera.layers.Has(renderer->Object().Layer())) continue;
-        auto* group = DrawGroup::Over(renderer->Object());
+        auto [group, together] = DrawGroup::Over(renderer->Object());
         if (group && group->IsHidden()) continue;
         Bounds box = renderer->WorldBounds();
         if (renderer->shadesBelow && air.size() < mostInAir)
             air.push_back({box.centre - Vec3(0, box.size.y / 2, 0), (box.size.x + box.size.z) / 4});
         if (outside(box)) continue;
         if (group)
-            fading[group].push_back({renderer, box});
+            fading[group].push_back({renderer, box, together});
         else
-            Show(*renderer, box);
+            Show(*renderer, box, together);
     }
     for (auto* group : DrawGroup::Live())
         if (auto found = fading.find(group); found != fading.end()) ShowWhole(*group, found->second);
@@ -231,18 +242,18 @@ void SceneView::Gather() {
     for (auto& mask : masks) Sort(mask.shows), Sort(mask.hides);
 }
 
-void SceneView::ShowWhole(const DrawGroup& group, std::span<const std::pair<const Renderer*, Bounds>> parts) {
+void SceneView::ShowWhole(const DrawGroup& group, std::span<const Part> parts) {
     Whole whole{group.opacity, {}};
     float away = 0;
     _into = &whole.content, _opacity = group.opacity;
-    for (auto& [renderer, box] : parts) {
-        Show(*renderer, box);
+    for (auto& [renderer, box, together] : parts) {
+        Show(*renderer, box, together);
         away += Away(box.centre) / float(parts.size());
     }
     _into = nullptr, _opacity = 1;
-    auto& first = *parts.front().first;
-    layers[first.drawLayer].clear.push_back(
-        {Kind::Whole, true, first.drawOrder, 3000, away, std::uint32_t(wholes.size())});
+    auto& first = *parts.front().renderer;
+    int order = group.together ? group.drawOrder : first.drawOrder;
+    layers[first.drawLayer].clear.push_back({Kind::Whole, true, order, 3000, away, std::uint32_t(wholes.size()), 0, ++_turns});
     wholes.push_back(std::move(whole));
 }
 
@@ -250,7 +261,8 @@ void SceneView::Sort(Layer& layer) {
     std::stable_sort(layer.solids.begin(), layer.solids.end(),
                      [](auto& a, auto& b) { return std::tie(a.queue, a.away) < std::tie(b.queue, b.away); });
     std::stable_sort(layer.clear.begin(), layer.clear.end(), [](auto& a, auto& b) {
-        return std::tie(a.order, a.queue, b.away) < std::tie(b.order, b.queue, a.away);
+        return std::tie(a.order, a.queue, b.away, a.turn, a.part, a.object) <
+               std::tie(b.order, b.queue, a.away, b.turn, b.part, b.object);
     });
     for (auto& step : layer.clear)
         if (step.kind == Kind::Picture) {

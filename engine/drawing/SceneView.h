@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 #include <map>
+#include <unordered_map>
 
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Fingerprint.h"
@@ -40,8 +41,8 @@ struct LampItems {
 ///         view.AddPicture(*this, *texture, corners, view.Away(box.centre));
 ///     }
 ///
-/// Layers are drawn one over the other, a tree that fades by itself. In each, what is solid comes first; then all that shines through or has an
-/// order: by order, by queue, and from far to near.
+/// Layers are drawn one over the other, a tree that fades by itself. In each, what is solid comes first; then all that
+/// shines through or has an order: by order, by queue, and from far to near. What stays together (DrawGroup) counts as one.
 class SceneView {
 public:
     SceneView(const Camera& camera, Painter& boards);
@@ -84,6 +85,8 @@ public:
         std::uint32_t index;
         /// Among the masks; 0 is none.
         std::uint32_t mask = 0;
+        /// Between those that are alike so far: which came first, and the order inside what stays together.
+        int turn = 0, part = 0, object = 0;
     };
     struct Layer {
         std::vector<Step> solids, clear;
@@ -123,13 +126,22 @@ private:
     float _opacity = 1;
     std::uint32_t _mask = 0;
     int _lastQueue = 0;
+    /// What the renderer that adds itself stays together with.
+    const DrawGroup* _together = nullptr;
+    int _turn = 0, _turns = 0;
+    std::unordered_map<const DrawGroup*, int> _turnOf;
 
     void GatherLamps(Vec3 subject);
     void Gather();
     void Add(const Renderer& by, Step step, bool solid = false);
-    void Show(const Renderer& renderer, const Bounds& box);
+    void Show(const Renderer& renderer, const Bounds& box, const DrawGroup* together);
     std::uint32_t MaskOf(const Renderer& by);
-    void ShowWhole(const DrawGroup& group, std::span<const std::pair<const Renderer*, Bounds>> parts);
+    struct Part {
+        const Renderer* renderer;
+        Bounds box;
+        const DrawGroup* together;
+    };
+    void ShowWhole(const DrawGroup& group, std::span<const Part> parts);
     void Sort(Layer& layer);
     void PrintOf(const Layer& layer);
     void TakePrint();

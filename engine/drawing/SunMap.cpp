@@ -54,7 +54,7 @@ SunView SunMap::Gather(Camera& camera, bool withThrowers) {
 
     for (auto* renderer : Renderer::Live()) {
         if (!renderer->throwsShadow || !camera.layers.Has(renderer->Object().Layer())) continue;
-        if (auto* group = DrawGroup::Over(renderer->Object()); group && group->IsHidden()) continue;
+        if (auto* group = DrawGroup::Over(renderer->Object()).fading; group && group->IsHidden()) continue;
         Bounds box = renderer->WorldBounds();
         Vec3 centre = Vec3(view.toSun * Vec4(box.centre, 1));
         float half = glm::length(box.size) / 2 / reach;

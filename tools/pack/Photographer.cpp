@@ -24,7 +24,7 @@ using namespace Engine;
 namespace {
 
 /// What the designer may say beside `of`.
-const std::vector<std::string> words = {"of", "size", "from", "turn", "clear", "seconds"};
+const std::vector<std::string> words = {"of", "size", "from", "turn", "clear", "seconds", "pivot"};
 
 /// What a picture shows is the work of these; a game that runs would ask for its server.
 bool IsSeen(const Component& component) {
@@ -59,6 +59,7 @@ std::optional<Photographer::Thing> Photographer::Take(const Declared& declared) 
     for (auto* packed : things) print += Sha256(packed->thing.bytes + packed->thing.options.dump());
     auto file = _cache + "/photo-" + Sha256(print).substr(0, 32);
     Thing picture{declared.name, "picture", {{"area", {0, 0, order->size.x, order->size.y}}}, ""};
+    picture.options["pivot"] = {order->pivot.x, order->pivot.y};
     if (fs::exists(file)) {
         picture.bytes = ReadWhole(file);
         return picture;
@@ -107,7 +108,8 @@ std::optional<Photographer::Order> Photographer::Read(const Declared& declared) 
                 Int2(read("size", Vec2(256))),
                 read("from", std::string()),
                 read("turn", Vec2(12, -25)),
-                read("seconds", 0.5f)};
+                read("seconds", 0.5f),
+                read("pivot", Vec2(0.5f))};
     if (order.size.x < 1 || order.size.y < 1 || order.size.x > 2048 || order.size.y > 2048)
         _faults.Add(description.place, "size: each side has 1 to 2048 pixels");
     if (_faults.Count() > faults) return {};

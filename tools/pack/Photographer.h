@@ -36,6 +36,8 @@ private:
         std::string from;
         Engine::Vec2 turn;
         float seconds;
+        /// The point that is placed, in parts of the picture.
+        Engine::Vec2 pivot;
     };
     /// A thing as it is packed, and the folder that it is found in.
     struct Packed {

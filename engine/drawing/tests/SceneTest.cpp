@@ -216,6 +216,31 @@ TEST_F(SceneTest, MasksCutAndGroupsHideOrFadeAsAWhole) {
     Drawing::SetQuality(Drawing::Quality::Full);
 }
 
+TEST_F(SceneTest, WhatStaysTogetherLiesOverAnotherAsAWhole) {
+    // Each has a small picture over a large one.
+    auto add = [&](Colour colour) -> DrawGroup& {
+        auto& group = SceneObject::Create("Figure").Add<DrawGroup>();
+        group.together = true;
+        for (int order : {0, 1}) {
+            auto& picture = SceneObject::Create("Part", &group.Object()).Add<SpriteRenderer>();
+            picture.sprite = std::make_shared<Sprite>(Texture::White());
+            picture.colour = order ? Colour{1, 1, 1, 1} : colour;
+            picture.height = order ? 0.5f : 2;
+            picture.drawOrder = order;
+        }
+        group.Object().SetPosition({0, 0.5f, 0});
+        return group;
+    };
+    auto &red = add({1, 0, 0, 1}), &green = add({0, 1, 0, 1});
+    green.Object().SetPosition({0.6f, 0.5f, 0});
+    // Where the red one's small picture is.
+    EXPECT_EQ(Draw().At(80, 60), (Colour{0, 1, 0, 1}));
+    red.drawOrder = 1;
+    EXPECT_EQ(Draw().At(80, 60), (Colour{1, 1, 1, 1}));
+    red.colour = {0, 0, 0, 1};
+    EXPECT_EQ(Draw().At(80, 60), (Colour{0, 0, 0, 1}));
+}
+
 TEST_F(SceneTest, FlatThingsKeepTheirLightAndPaintReplacesTheirColour) {
     auto& cube = Add({.kind = ShapeKind::Ball, .radius = 0.8f, .colour = {1, 0.6f, 0.2f}}, {0, 0.5f, 0});
     auto solid = Draw().At(90, 75);
