@@ -74,7 +74,7 @@ Json ToJson(const Value& value) {
     return std::visit(
         []<class T>(const T& held) -> Json {
             if constexpr (std::is_same_v<T, std::monostate>) return {};
-            else if constexpr (std::is_same_v<T, Vec3>) return {held.x, held.y, held.z};
+            else if constexpr (std::is_same_v<T, Vec3> || std::is_same_v<T, float>) return KindOf<T>().Write(&held, {});
             else if constexpr (std::is_same_v<T, Values>) {
                 Json list = Json::array();
                 for (auto& item : held) list.push_back(ToJson(item));

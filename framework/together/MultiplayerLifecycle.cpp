@@ -209,6 +209,8 @@ void MultiplayerLifecycle::LobbyFinished() {
         ReportLobby(MULTIPLAYER_FUNNEL_EVENT, "ConnectedToMultiplayerMatch", players, false);
         MessageBroker::Instance().PublishMessage(Message("Multiplayer Game Started"));
     } else {
+        // Who lost the line on the way into a room has no place yet.
+        _playerManager->AssignPlaces();
         _game->AddBot();
         _fallingBackToSinglePlayer = true;
         if (!client.IsOffline()) client.Disconnect();

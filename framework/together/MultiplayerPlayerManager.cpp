@@ -35,7 +35,7 @@ bool MultiplayerPlayerManager::HasUnassignedPlayers() const {
     return room && !Client().IsOffline() && _assignedPlayers.size() < room->players.size();
 }
 
-void MultiplayerPlayerManager::OnFrame() {
+void MultiplayerPlayerManager::AssignPlaces() {
     auto* room = Client().IsOffline() ? nullptr : Client().CurrentRoom();
     if (room) {
         if (Client().IsMaster()) AssignNewPlayers(room->players);

@@ -47,7 +47,9 @@ public:
     static constexpr const char* DefaultRankCode = "brown_rat";
 
     Network::NetworkView& View() { return *Object().Find<Network::NetworkView>(); }
-    void OnFrame() override;
+    /// Gives places to those who have none yet, as far as this device may.
+    void AssignPlaces();
+    void OnFrame() override { AssignPlaces(); }
 
 private:
     void AssignNewPlayers(const std::vector<Player>& players);

@@ -33,7 +33,11 @@ namespace fs = std::filesystem;
 Vec2 MiddleOf(const SceneObject& object) {
     auto* rect = Rectangle::Of(object);
     auto corners = rect->WorldCorners();
-    return Vec2(corners[0] + corners[2]) * 0.5f;
+    Vec3 middle = (corners[0] + corners[2]) * 0.5f;
+    auto canvas = object.FindInParents<Canvas>(Also::Inactive);
+    if (!canvas || canvas->Root().place == CanvasPlace::Overlay) return Vec2(middle);
+    Vec4 seen = canvas->View() * Vec4(middle, 1);
+    return (Vec2(seen) / seen.w * 0.5f + 0.5f) * Vec2(Screen::Now().Size());
 }
 
 namespace {
@@ -390,9 +394,12 @@ Vec2 Child::PlaceOf(const std::string& name) const {
             if (Plain(text->GetText()) == name) return MiddleOf(text->Object());
     if (!object) Complain("there is nothing called \"" + name + "\"");
     if (Rectangle::Of(*object)) return MiddleOf(*object);
-    auto camera = Camera::Main();
-    if (!camera) Complain("no camera sees \"" + name + "\"");
     auto renderer = object->FindBelow<Renderer>();
+    auto camera = Camera::Main();
+    // Flat games have one of their own for what is played with.
+    for (auto* other : Camera::Live())
+        if (!other->target && camera && !camera->layers.Has(object->Layer()) && other->layers.Has(object->Layer())) camera = other;
+    if (!camera) Complain("no camera sees \"" + name + "\"");
     Vec3 place = camera->WorldToScreen(renderer ? renderer->WorldBounds().centre : object->Position());
     auto size = Vec2(Screen::Now().Size());
     if (place.z < 0 || place.x < 0 || place.y < 0 || place.x > size.x || place.y > size.y)

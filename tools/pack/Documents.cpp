@@ -214,7 +214,7 @@ private:
         Use(*declared);
         fullName = declared->FullName();
         if (declared->kind == "data") {
-            auto* described = declared->node.members.empty() ? nullptr : _documents._classes.Find(declared->node.members[0].first, declared->folder);
+            auto* described = declared->node.members.empty() ? nullptr : _documents._classes.Find(declared->node.members[0].first, sources.GameOf(declared->folder));
             if (!described || !described->makeAsset) return nullptr;  // a fault of its own
             auto asset = described->makeAsset();
             asset->name = declared->name;
@@ -228,7 +228,7 @@ private:
     }
 
     const Type& OwnClass(const Json& data) const {
-        return FindAssetClass(_documents._classes, data.begin().key(), Folder());
+        return FindAssetClass(_documents._classes, data.begin().key(), _documents._sources.GameOf(Folder()));
     }
 
     /// The folder may have a picture of its own by the name that follows "emoji/".
@@ -487,7 +487,7 @@ Json Documents::PackData(const Node& description, const std::string& name, Parce
     auto& [className, fields] = description.members[0];
     const Type* type = nullptr;
     try {
-        type = &CheckingReader::FindAssetClass(_classes, className, _sources.FolderOf(fields.place));
+        type = &CheckingReader::FindAssetClass(_classes, className, _sources.GameOf(_sources.FolderOf(fields.place)));
     } catch (const ReadError& error) {
         _faults.Add(fields.place, error.what());
         return {};

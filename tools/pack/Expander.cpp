@@ -288,7 +288,7 @@ void Expander::AddChildren(Thing& thing, const Node& list) {
 const Type* Expander::FindComponent(Thing& thing, const std::string& name, const Place& place) {
     // What a template brings is meant before a class of the folder that uses it.
     if (auto* part = NamedPart(thing, name)) return part->type;
-    auto folder = _sources.FolderOf(place);
+    auto folder = _sources.GameOf(_sources.FolderOf(place));
     auto* type = _classes.Find(name, folder);
     if (type && type->make) return type;
     std::vector<std::string> right;

@@ -108,7 +108,11 @@ void Sources::Read(const std::string& folder) {
     };
     // A file named after nothing, Folder.yaml, speaks for the whole folder.
     bool all = false;
-    for (auto& file : files) all |= builtIn(file) && fs::path(*file.place.file).filename() == "Folder.yaml";
+    for (auto& file : files) {
+        if (fs::path(*file.place.file).filename() != "Folder.yaml") continue;
+        all |= builtIn(file);
+        if (auto* game = file.Find("game")) _games[folder] = game->Text();
+    }
     for (auto& file : files) ReadFile(file, folder, all || builtIn(file));
 }
 
@@ -130,8 +134,8 @@ void Sources::ReadFile(const Node& file, const std::string& folder, bool builtIn
                         heading == "assets" ? DeclareInside(folder, name, meaning, builtIn) : meaning, builtIn);
         } else if (heading == "texts") {
             ReadTexts("", node);
-        } else if (heading != "scene" && heading != "objects" && heading != "built-in") {
-            std::vector<std::string> right{"scene", "objects", "built-in", "texts"};
+        } else if (heading != "scene" && heading != "objects" && heading != "built-in" && heading != "game") {
+            std::vector<std::string> right{"scene", "objects", "built-in", "game", "texts"};
             for (auto& [word, kind] : headings) right.push_back(word);
             _faults.Add(node.place, "there is no heading '" + heading + "'" + Suggest(heading, right));
         }
@@ -264,6 +268,11 @@ std::vector<std::string> Sources::AllOf(const std::string& className, const std:
         for (auto& data : summary["data"])
             if (data[1] == className && (data[2] == true || (!builtInOnly && folder == own))) names.push_back(data[0]);
     return names;
+}
+
+const std::string& Sources::GameOf(const std::string& folder) const {
+    auto found = _games.find(folder);
+    return found == _games.end() ? folder : found->second;
 }
 
 std::string Sources::FolderOf(const Place& place) const {

@@ -49,6 +49,8 @@ public:
     const std::set<std::string>& UsedBy(const std::string& folder) const { return _uses[folder]; }
     /// The folder that a place belongs to.
     std::string FolderOf(const Place& place) const;
+    /// The folder's own name, or that of the game whose classes it uses.
+    const std::string& GameOf(const std::string& folder) const;
 
 private:
     bool Has(const std::string& folder) const;
@@ -73,6 +75,8 @@ private:
     std::map<std::string, std::map<std::string, std::string>> _texts;
     /// Each with its folder.
     std::map<std::string, std::string> _scenes;
+    /// Of folders that are not called like their game.
+    std::map<std::string, std::string> _games;
 
     std::map<std::string, std::vector<const Declared*>> _byFolder;
     std::vector<std::unique_ptr<Declared>> _all;

@@ -25,10 +25,13 @@ struct Car : Component, IMade {
         auto sender = Object().Find<NetworkView>()->Sender();
         heard.push_back(why + " " + std::to_string(steps) + " from " + (sender ? sender->user : "nobody"));
     }
+    void Steer(float by, Vec3 to) {
+        if (by == 0.1f && to == Vec3(0.1f, 0.2f, 0.3f)) heard.push_back("steered");
+    }
     void Explode() { heard.push_back("exploded"); }
     void OnMade(const Values& values) override { heard.push_back("made " + std::get<std::string>(values.at(0))); }
     DESCRIBE(Car, (Component), Explode)
-    REMOTE_CALLS(Car, Boost)
+    REMOTE_CALLS(Car, Boost, Steer)
 };
 REGISTER_TYPE(Car)
 
@@ -180,6 +183,10 @@ TEST_F(NetworkTest, CallsReachWhatAClassMarksForThem) {
     Pass(0.1);
     EXPECT_THAT(ben.car->heard, ElementsAre("go 2 from 1", "all 3 from 1", "kept 4 from 1"));
     EXPECT_THAT(AddPlaying("3").car->heard, ElementsAre("kept 4 from 1"));
+    ben.car->heard.clear();
+    ann.view->Call(To::All, "Steer", {0.1f, Vec3(0.1f, 0.2f, 0.3f)});
+    Pass(0.1);
+    EXPECT_THAT(ben.car->heard, ElementsAre("steered"));
 }
 
 TEST_F(NetworkTest, WhatOthersSendWaitsForTheOwnMatch) {

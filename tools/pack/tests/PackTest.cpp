@@ -401,6 +401,8 @@ scene: golf
 objects: [{use: Ball}, {use: ErrorScreen}, {use: core/ErrorScreen}, {name: Tree, PackedBird: {egg: ErrorScreen}}]
 )");
     Write("pool-table/Pool.yaml", "templates: {Ball: {PackedBall: {number: 8}}}\nscene: pool\nobjects: [{use: Ball}]");
+    Write("green/Folder.yaml", "game: golf");
+    Write("green/Green.yaml", "scene: green\nobjects: [{PackedBall: {strokes: 7}}]");
     Write("wood/Wood.yaml", "scene: wood\nobjects: [{PackedBall: {bounces: 2}}, {Pool.PackedBall: {number: 3}}]");
     ASSERT_EQ(Pack(), "");
 
@@ -421,6 +423,9 @@ objects: [{use: Ball}, {use: ErrorScreen}, {use: core/ErrorScreen}, {name: Tree,
     Scenes::SwitchIfDue();
     EXPECT_EQ(World::Now().FindAll<Games::Pool::PackedBall>().size(), 2u);
     EXPECT_EQ(World::Now().Find<PackedBall>()->bounces, 2);
+    EXPECT_TRUE(OpenBundleOf("green", folder / "out"));
+    Scenes::OpenFirst("green");
+    EXPECT_EQ(World::Now().ActiveScene().Root(0).Find<Games::Golf::PackedBall>()->strokes, 7);
 }
 
 TEST_F(PackTest, PacksWhatHasChangedAndLeavesOutWhatIsBroken) {
