@@ -26,16 +26,17 @@ void FollowCamera::OnLateFrame() {
     if (!looks) return Object().SetPosition(_place);
 
     // In front of a wall at once, and back again softly.
-    Vec3 way = _place - _seen;
+    // What counts is the way from the thing itself, also when the camera looks past it.
+    Vec3 from = _seen - turn * Vec3(looksAt.x, 0, looksAt.z), way = _place - from;
     float length = glm::length(way), share = 1;
     constexpr float room = 0.2f;
     if (length > 1e-3f) {
-        auto wall = Solid::Ball(_seen, room, way / length, length, {.layers = walls, .except = target.Get()});
+        auto wall = Solid::Ball(from, room, way / length, length, {.layers = walls, .except = target.Get()});
         if (wall) share = std::max(wall->distance / length, 0.05f);
     }
     if (share < _share) _share = share, _shareSpeed = 0;
     else if (Time::Step() > 0) _share = Follow(_share, share, _shareSpeed, 0.3f, Time::Step());
-    Object().SetPosition(_seen + way * _share);
+    Object().SetPosition(from + way * _share);
     Object().LookAt(_seen);
 }
 

@@ -14,7 +14,7 @@ namespace Common { struct MetricsPayload; struct MetricsPacketAWS; struct Metric
 namespace Kelvex::Achievements { struct BadgeData; struct CoinLedgerData; struct GiftAmountsResponse; struct GiftsResponse; struct PastActivitiesData; struct ProgressLogData; struct ReceiveMultipleGiftsResponse; struct ReceiveSingleGiftResponse; struct TrophyData; }
 namespace Kelvex::Avatar3D { struct AvatarItemsResponse; struct AvatarModelAndVersion; struct Version; }
 namespace Kelvex::Core { struct FeatureFlagResponse; struct UserData; }
-namespace Kelvex::Games::Garden { struct BasicPurchaseData; struct Catalog; struct InventoryItemModel; struct PurchaseData; struct SpaceContentModel; struct SpaceModel; }
+namespace Kelvex::Games::Garden { struct BasicPurchaseData; struct Catalog; struct InventoryItemModel; struct ItemLayoutModel; struct PurchaseData; struct SpaceContentModel; struct SpaceModel; }
 namespace Kelvex::GamesFramework::Comms { struct Answer; }
 namespace Kelvex::Questions { struct PreviewQuestion; }
 namespace Kelvex::Synchronisation { struct CompetitionLeaderboardResponse; struct LeaderboardResponse; }
@@ -168,16 +168,20 @@ public:
                                   OnList<Kelvex::Games::Garden::InventoryItemModel> callback, OnError onError);
     static void GetSpaces(OnList<Kelvex::Games::Garden::SpaceModel> callback, OnError onError);
     static void GetSpaceData(int spaceId, On<Kelvex::Games::Garden::SpaceContentModel> onSuccess, OnError onError);
-    /// Changes of the layout send the open space's snapshot and hand on its new version. A refusal shows a
-    /// screen whose button reloads the space.
-    static void PlaceItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
-                           OnVersion onComplete);
-    static void MoveItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
-                          OnVersion onComplete);
-    static void RemoveItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
-                            OnVersion onComplete);
-    static void UpdateWallTexture(const std::string& placedItem, const std::string& removedItem, int spaceId,
-                                  int lastVersion, OnVersion onComplete);
+    /// Changes send the whole layout as it is handed over, with the version that it was made from, and hand on the new
+    /// version. When one fails, a screen offers to read the space again, if it is still open, and `onFailed` gets the
+    /// status.
+    using OnChangeFailed = Engine::Callback<int>;
+    static void PlaceItems(const std::vector<std::string>& itemCodes, const Kelvex::Games::Garden::ItemLayoutModel& layout,
+                           int spaceId, int lastVersion, OnVersion onComplete, OnChangeFailed onFailed = {});
+    static void MoveItems(const std::vector<std::string>& itemCodes, const Kelvex::Games::Garden::ItemLayoutModel& layout,
+                          int spaceId, int lastVersion, OnVersion onComplete, OnChangeFailed onFailed = {});
+    static void RemoveItems(const std::vector<std::string>& itemCodes, const Kelvex::Games::Garden::ItemLayoutModel& layout,
+                            int spaceId, int lastVersion, OnVersion onComplete, OnChangeFailed onFailed = {});
+    /// One texture code a wall, the empty text for a bare one; none when the scene has no walls.
+    static void UpdateWallTexture(const std::string& placedItem, const std::string& removedItem,
+                                  const std::optional<std::vector<std::string>>& walls, int spaceId, int lastVersion,
+                                  OnVersion onComplete, OnChangeFailed onFailed = {});
     static void GetGardenOpen(On<OpenResponse> onSuccess, OnError onError);
 
     // Activities, skills and progress
@@ -293,8 +297,9 @@ public:
     static void PostEventMetricSentry(const Common::MetricsEventSentry& packet);
 
 private:
-    static void SubmitItemAction(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
-                                 const std::string& action, OnVersion onComplete);
+    static void SubmitItemAction(const std::vector<std::string>& itemCodes,
+                                 const Kelvex::Games::Garden::ItemLayoutModel& layout, int spaceId, int lastVersion,
+                                 const std::string& action, OnVersion onComplete, OnChangeFailed onFailed);
     static void GetPastNonContestActivity(OnText onSuccess, OnErrorDetailed onError, std::int64_t id);
     static void GetPastContest(OnText onSuccess, OnErrorDetailed onError, std::int64_t id);
 };

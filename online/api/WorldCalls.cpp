@@ -19,26 +19,30 @@ namespace {
 constexpr const char* WORLD_INVENTORY_URL = "/api/world/inventory";
 constexpr const char* WORLD_SPACE_URL = "/api/world/spaces";
 
-Engine::Ref<IOpenSpace> OpenSpace() { return Engine::World::Now().Find<IOpenSpace>(); }
+/// None when the learner has left it.
+Engine::Ref<IOpenSpace> OpenSpace(int spaceId) {
+    auto space = Engine::World::Now().Find<IOpenSpace>();
+    return space && space->LoadedSpaceId() == spaceId ? space : nullptr;
+}
 
 /// After a refused change: what the learner sees is no longer what the server has, so it is read again.
 void ReloadSpace() {
     if (auto fader = Engine::World::Now().Find<Kelvex::FadeController>()) fader->Fade(2, 1, 1, 0);
-    if (auto space = OpenSpace()) space->GetInventoryThenGetSpaceData();
+    if (auto space = Engine::World::Now().Find<IOpenSpace>()) space->GetInventoryThenGetSpaceData();
 }
 
-/// Sends a changed layout; `showRefusal` gets the error text of anything but a 401.
-void PutLayout(const std::string& url, const Engine::Json& body, WebAPI::OnVersion onComplete,
-               std::function<void(const std::string&)> showRefusal) {
-    WebAPI::OnErrorDetailed failed = [showRefusal, session = Session()](int code, const std::string& message,
-                                                                        const std::string& text) {
+/// Sends a changed layout; `showRefusal` gets the error text of anything but a 401 while that space is open.
+void PutLayout(int spaceId, const std::string& action, const Engine::Json& body, WebAPI::OnVersion onComplete,
+               WebAPI::OnChangeFailed onFailed, std::function<void(const std::string&)> showRefusal) {
+    WebAPI::OnErrorDetailed failed = [=, session = Session()](int code, const std::string& message, const std::string& text) {
         if (session != Session()) return;
+        onFailed(code);
         if (code == 401) LeaveForSignIn();
-        else showRefusal(message + text);
+        else if (OpenSpace(spaceId)) showRefusal(message + text);
     };
     WebAPI::On<SpaceVersionModel> done = [onComplete](const SpaceVersionModel& space) { onComplete(space.version); };
-    NetworkingUtilDetailed::PutJson(url, body.dump(2), ExtractFromResponse(done, failed), failed,
-                                    WebAPI::GetAuthenticationHeadersWithXsrf());
+    NetworkingUtilDetailed::PutJson(Url(WORLD_SPACE_URL, "/", spaceId, "/", action), body.dump(2),
+                                    ExtractFromResponse(done, failed), failed, WebAPI::GetAuthenticationHeadersWithXsrf());
 }
 
 }
@@ -92,46 +96,43 @@ void WebAPI::GetSpaceData(int spaceId, On<SpaceContentModel> onSuccess, OnError 
                         GetAuthenticationHeaders());
 }
 
-void WebAPI::PlaceItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
-                        OnVersion onComplete) {
-    SubmitItemAction(itemCodes, spaceId, lastVersion, "place_items", onComplete);
+void WebAPI::PlaceItems(const std::vector<std::string>& itemCodes, const ItemLayoutModel& layout, int spaceId,
+                        int lastVersion, OnVersion onComplete, OnChangeFailed onFailed) {
+    SubmitItemAction(itemCodes, layout, spaceId, lastVersion, "place_items", onComplete, onFailed);
 }
-void WebAPI::MoveItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
-                       OnVersion onComplete) {
-    SubmitItemAction(itemCodes, spaceId, lastVersion, "move_items", onComplete);
+void WebAPI::MoveItems(const std::vector<std::string>& itemCodes, const ItemLayoutModel& layout, int spaceId,
+                       int lastVersion, OnVersion onComplete, OnChangeFailed onFailed) {
+    SubmitItemAction(itemCodes, layout, spaceId, lastVersion, "move_items", onComplete, onFailed);
 }
-void WebAPI::RemoveItems(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
-                         OnVersion onComplete) {
-    SubmitItemAction(itemCodes, spaceId, lastVersion, "remove_items", onComplete);
+void WebAPI::RemoveItems(const std::vector<std::string>& itemCodes, const ItemLayoutModel& layout, int spaceId,
+                         int lastVersion, OnVersion onComplete, OnChangeFailed onFailed) {
+    SubmitItemAction(itemCodes, layout, spaceId, lastVersion, "remove_items", onComplete, onFailed);
 }
 
-void WebAPI::SubmitItemAction(const std::vector<std::string>& itemCodes, int spaceId, int lastVersion,
-                              const std::string& action, OnVersion onComplete) {
-    auto layout = OpenSpace()->GetGardenSnapshot();
+void WebAPI::SubmitItemAction(const std::vector<std::string>& itemCodes, const ItemLayoutModel& layout, int spaceId,
+                              int lastVersion, const std::string& action, OnVersion onComplete, OnChangeFailed onFailed) {
     Engine::Json body = {{"item_codes", itemCodes},
                          {"item_layout", Engine::KindOf<ItemLayoutModel>().Write(&layout, {})},
                          {"last_version", lastVersion}};
-    PutLayout(Url(WORLD_SPACE_URL, "/", spaceId, "/", action), body, onComplete, [](const std::string& error) {
-        auto space = OpenSpace();
+    PutLayout(spaceId, action, body, onComplete, onFailed, [spaceId](const std::string& error) {
         auto message = Utils::SafeString::Format(
             ScriptLocalization::Errors::WebAPI_SubmitItemAction_NeedsReload_MessageFormat(),
-            space ? space->SpaceToLoad() : std::string());
+            OpenSpace(spaceId)->LoadedSpaceType());
         Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(error, message, ScriptLocalization::Buttons::Reload(),
                                                      ReloadSpace, false);
     });
 }
 
-void WebAPI::UpdateWallTexture(const std::string& placedItem, const std::string& removedItem, int spaceId,
-                               int lastVersion, OnVersion onComplete) {
-    auto walls = OpenSpace()->GetWallsSnapshot();
+void WebAPI::UpdateWallTexture(const std::string& placedItem, const std::string& removedItem,
+                               const std::optional<std::vector<std::string>>& walls, int spaceId, int lastVersion,
+                               OnVersion onComplete, OnChangeFailed onFailed) {
     Engine::Json body = {{"last_version", lastVersion},
                          {"wall_texture_layout", walls ? Engine::Json(*walls) : Engine::Json()},
                          {"removed_item_code", removedItem},
                          {"placed_item_code", placedItem}};
-    PutLayout(Url(WORLD_SPACE_URL, "/", spaceId, "/update_wall_texture"), body, onComplete,
-              [](const std::string& error) {
-                  Common::Components::ErrorScreen::DisplayErrorScreen(error, ScriptLocalization::Buttons::Reload(), ReloadSpace);
-              });
+    PutLayout(spaceId, "update_wall_texture", body, onComplete, onFailed, [](const std::string& error) {
+        Common::Components::ErrorScreen::DisplayErrorScreen(error, ScriptLocalization::Buttons::Reload(), ReloadSpace);
+    });
 }
 
 void WebAPI::GetGardenOpen(On<OpenResponse> onSuccess, OnError onError) {

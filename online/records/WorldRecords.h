@@ -28,18 +28,24 @@ struct Catalog {
     DESCRIBE(Catalog, (), items)
 };
 
-/// One placed item: position and rotation, and what stands on it.
-struct PlacedItemModel {
+/// One placed item: position and angles in the world, and what stands on it.
+struct LayoutItem {
     std::string code;
     std::vector<float> pos;
     /// None for a thing on which nothing stands.
-    std::optional<std::vector<PlacedItemModel>> children;
-    DESCRIBE(PlacedItemModel, (), code, pos, children)
+    std::optional<std::vector<LayoutItem>> children;
+
+    void AddChild(LayoutItem child);
+    /// All that stands on it, also on one another: first its own children, then theirs.
+    std::vector<const LayoutItem*> AllChildren() const;
+    /// The same with itself at the end.
+    std::vector<const LayoutItem*> ItemWithAllChildren() const;
+    DESCRIBE(LayoutItem, (), code, pos, children)
 };
 
 struct ItemLayoutModel {
     int format_version = 1;
-    std::vector<PlacedItemModel> items;
+    std::vector<LayoutItem> items;
     DESCRIBE(ItemLayoutModel, (), format_version, items)
 };
 
@@ -73,15 +79,13 @@ struct PurchaseData {
     DESCRIBE(PurchaseData, (), coin_balance, owned, sellable, pending_gifts)
 };
 
-/// The house or garden that is open, as the layout calls need it; the open space's scene has one.
+/// The house or garden that is open; its scene has one.
 class IOpenSpace {
 public:
     virtual ~IOpenSpace() = default;
+    virtual int LoadedSpaceId() const = 0;
     /// "garden" or "house"
-    virtual std::string SpaceToLoad() const = 0;
-    virtual ItemLayoutModel GetGardenSnapshot() const = 0;
-    /// One texture code a wall, the empty text for a bare one; none when the scene has no walls.
-    virtual std::optional<std::vector<std::string>> GetWallsSnapshot() const = 0;
+    virtual std::string LoadedSpaceType() const = 0;
     virtual void GetInventoryThenGetSpaceData() = 0;
 };
 

@@ -349,7 +349,7 @@ TEST_F(ServerTest, SendsRecordsAsTheServerKnowsThem) {
     EXPECT_TRUE(sent["/api/v2/badges/first-steps"].at("achieved_date").is_null());
     EXPECT_EQ(sent["/api/event_logging"].dump(), R"({"event":{"category":"hub","version":1,"event":"opened"}})");
     EXPECT_EQ(sent["/api/event_metrics/permanent/clicked"].at("user_type"), "NOT LOGGED IN");
-    Kelvex::Games::Garden::PlacedItemModel sofa{.code = "sofa", .pos = {1}};
+    Kelvex::Games::Garden::LayoutItem sofa{.code = "sofa", .pos = {1}};
     EXPECT_EQ(Engine::StrictJson::Write(sofa), R"({"code":"sofa","pos":[1.0],"children":null})");
 }
 

@@ -1,102 +1,182 @@
 #include "world/garden/SpaceStorageService.h"
 
+#include "core/effects/FadeController.h"
 #include "core/errors/HumanReadableErrorScreen.h"
 #include "core/language/ScriptLocalization.h"
-#include "engine/object/World.h"
-#include "engine/time/Time.h"
+#include "core/messaging/MessageBroker.h"
+#include "engine/base/ProcessWide.h"
+#include "engine/device/Device.h"
+#include "engine/log/Log.h"
+#include "world/garden/GardenRotationUI.h"
+#include "world/garden/GardenSingleton.h"
+#include "world/garden/GardenSnapshotTaker.h"
+#include "world/garden/SpaceChanges.h"
+#include "world/garden/places/EnvironmentLoader.h"
+#include "world/garden/places/HouseWalls.h"
+#include "world/garden/players/GardenController.h"
 #include "world/inventory/InventoryManager.h"
 
 namespace Kelvex::Games::Garden {
 
-using ::Synchronisation::WebAPI;
+namespace {
 
-void SpaceStorageService::OnStarted() { GetInventoryThenGetSpaceData(); }
+struct OpenedSpace {
+    std::string type = "garden";
+};
+ProcessWide<OpenedSpace> opened;
 
-void SpaceStorageService::GetInventoryThenGetSpaceData() {
-    int reading = ++_reading;
-    _changes.clear();
-    _sending = false;
-    auto failed = WebAPI::OnError{this, [this](auto&&...) { ShowFailure(); }};
-    auto getSpace = [this, reading, failed](const std::vector<SpaceModel>& spaces) {
-        for (auto& space : spaces)
-            if (space.space_type == SpaceToLoad()) _spaceId = space.id;
-        if (!_spaceId) return ShowFailure();
-        WebAPI::GetSpaceData(_spaceId, {this, [this, reading](const SpaceContentModel& content) {
-                                            if (reading == _reading) Build(content);
-                                        }}, failed);
-    };
-    InventoryManager::OfScene()->GetItemsFromWeb({this, [this, failed, getSpace](auto&) { WebAPI::GetSpaces({this, getSpace}, failed); }});
+Ref<GardenSingleton> Garden() { return GardenSingleton::Instance(); }
+
+/// Its item, with all that stands on it; what can't be made is added to `missing`.
+Ref<GardenSceneItem> Build(const LayoutItem& placed, SpaceStorageService::Codes& missing) {
+    auto item = GardenItemFactory::CreateItem(placed.code, placed.pos);
+    if (!item) {
+        for (auto* lost : placed.ItemWithAllChildren()) missing.push_back(lost->code);
+        return nullptr;
+    }
+    if (placed.children)
+        for (auto& child : *placed.children)
+            if (auto made = Build(child, missing)) item->AddChild(*made);
+    return item;
 }
 
-void SpaceStorageService::ShowFailure() {
+}
+
+std::string& SpaceStorageService::SpaceToLoad() { return opened->type; }
+
+// Reading
+
+void SpaceStorageService::OnStarted() {
+    if (!Device::Now().IsNetworkReachable())
+        return ::Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(
+            "Custom error: network not reachable", ScriptLocalization::Errors::SpaceStorageService_NoNetwork_Message(),
+            ScriptLocalization::Buttons::Okay(), [] { Scenes::Load("vovez"); }, false);
+    GetSpaces();
+    if (FadeController::Instance())
+        Animate::Call(*this, 1, [] {
+            if (auto fader = FadeController::Instance()) fader->AppendFade(1, 1, 1, 0);
+        });
+}
+
+void SpaceStorageService::ShowFailure(const std::string& error) {
     if (auto screen = LoadingScreen::Instance()) screen->HideImmediately();
     ::Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(
-        ScriptLocalization::Errors::SpaceStorageService_GetSpacesError_Message(), ScriptLocalization::Buttons::Okay(),
+        error, ScriptLocalization::Errors::SpaceStorageService_GetSpacesError_Message(), ScriptLocalization::Buttons::Okay(),
         [] { Scenes::Load("vovez"); }, false);
 }
 
-void SpaceStorageService::Build(const SpaceContentModel& content) {
-    _version = content.version;
-    _unknown.clear();
-    for (auto& item : World::Now().FindAll<GardenSceneItem>()) Destroy(item->Object());
-    for (auto& placed : content.item_layout.items) Build(placed);
+void SpaceStorageService::GetSpaces() {
+    WebAPI::GetSpaces({this, &SpaceStorageService::OnReceiveSpaces},
+                      {this, [this](int, const std::string& error) { ShowFailure(error); }});
+}
+
+void SpaceStorageService::OnReceiveSpaces(const std::vector<SpaceModel>& spaces) {
+    SpacesFromWeb = spaces;
+    auto find = [&] { return std::ranges::find(SpacesFromWeb, SpaceToLoad(), &SpaceModel::space_type); };
+    if (find() == SpacesFromWeb.end()) SpaceToLoad() = "garden";
+    auto space = find();
+    if (space == SpacesFromWeb.end()) return Log::Error("Space: " + SpaceToLoad() + " not found in OnReceiveSpaces");
+    loadedSpaceId = space->id;
+    GetInventoryThenGetSpaceData();
+}
+
+/// What the learner changed in it a moment ago must have arrived first.
+void SpaceStorageService::GetInventoryThenGetSpaceData() {
+    SpaceChanges::Instance().WhenThrough(loadedSpaceId, {this, [] { Garden()->GetInventoryThenGetSpaceData(); }});
+}
+
+void SpaceStorageService::GetSpaceData() {
+    GetSpaceData({this, &SpaceStorageService::OnReceivedSpaceData},
+                 {this, [this](int, const std::string& error) { ShowFailure(error); }});
+}
+
+void SpaceStorageService::GetSpaceData(WebAPI::On<SpaceContentModel> onSuccess, WebAPI::OnError onError) {
+    if (loadedSpaceId <= 0)
+        return Log::Error("Tried to get garden space data while the garden space ID was: " + std::to_string(loadedSpaceId));
+    WebAPI::GetSpaceData(loadedSpaceId, onSuccess, onError);
+}
+
+// Building
+
+void SpaceStorageService::OnReceivedSpaceData(const SpaceContentModel& content) {
+    SpaceChanges::Instance().SetVersion(loadedSpaceId, content.version);
+    Garden()->environmentLoader->LoadEnvironment(SpaceToLoad());
+    if (auto controller = Garden()->gardenController; controller && !controller->InitialiseInvoked())
+        controller->Initialise({controller.Get(), &GardenController::ApplyStoredPerspective});
+    GardenItemFactory::DestroyAllItems();
+    missingItemsForTheRemoveCall.clear();
+
+    // What hangs on a wall finds it while it is made, so all of them have to be there.
+    auto walls = Garden()->houseWallsHolder;
+    bool hasWalls = walls && walls->Object().IsActiveInScene();
+    if (hasWalls) {
+        walls->RecordWalls_activeSelf();
+        walls->ActivateAllWalls();
+    }
+    BuildItems(content.item_layout);
+    if (hasWalls) Animate::Call(*walls, 0.5f, {walls.Get(), &HouseWallsHolder::ReloadWalls_activeSelf});
+    if (walls) walls->initialLoad = !hasWalls;
+    BuildWalls(content.wall_texture_layout);
+    _isBuilt = true;
+    if (!missingItemsForTheRemoveCall.empty()) ReturnMissingItems();
     if (auto screen = LoadingScreen::Instance()) screen->HideImmediately();
 }
 
-void SpaceStorageService::Build(const PlacedItemModel& placed) {
-    auto asset = World::Now().Find<InventoryManager>()->Catalogue().GetItem(placed.code);
-    if (!asset || placed.pos.size() < 6) return _unknown.push_back(placed);
-    auto& at = placed.pos;
-    GardenSceneItem::Create(asset, {at[0], at[1], at[2]}, {at[3], at[4], at[5]}).Settle();
-    if (placed.children)
-        for (auto& child : *placed.children) Build(child);
+void SpaceStorageService::BuildItems(const ItemLayoutModel& layout) {
+    for (auto& placed : layout.items) Build(placed, missingItemsForTheRemoveCall);
 }
 
-ItemLayoutModel SpaceStorageService::GetGardenSnapshot() const {
-    ItemLayoutModel layout;
-    layout.items = _unknown;
-    for (auto& item : World::Now().FindAll<GardenSceneItem>())
-        if (auto& pose = item->Settled) {
-            auto &p = pose->position, &e = pose->euler;
-            layout.items.push_back({item->Asset->name, {p.x, p.y, p.z, e.x, e.y, e.z}, std::nullopt});
-        }
-    return layout;
+void SpaceStorageService::BuildWalls(const Codes& codes) {
+    auto holder = Garden()->houseWallsHolder;
+    if (!holder) return;
+    for (std::size_t i = 0; i < holder->houseWalls.size() && i < codes.size(); ++i)
+        holder->houseWalls[i]->ApplyWallpaper(Garden()->itemsCollection->GetItem(codes[i]));
 }
 
-void SpaceStorageService::Send(Change change) {
-    _changes.push_back(std::move(change));
-    SendNext();
+/// The known ones among them go back to the inventory; the server's layout loses them all.
+void SpaceStorageService::ReturnMissingItems() {
+    missingItemsWarning->SetActive(true);
+    for (auto& code : missingItemsForTheRemoveCall)
+        if (auto asset = Garden()->itemsCollection->GetItem(code)) Garden()->inventoryManager->AddItem(asset);
+    RemoveItems(missingItemsForTheRemoveCall);
 }
 
-void SpaceStorageService::SendNext() {
-    if (_sending || _changes.empty()) return;
-    _sending = true;
-    auto change = _changes.front();
-    _changes.pop_front();
-    change.send(change.codes, _spaceId, _version, {this, [this, reading = _reading](int version) {
-                                                       if (reading != _reading) return;
-                                                       _version = version;
-                                                       _sending = false;
-                                                       SendNext();
-                                                   }});
+// Changing
+
+bool SpaceStorageService::MayChange() {
+    if (!_isBuilt && loadedSpaceId > 0) GetInventoryThenGetSpaceData();
+    return _isBuilt;
+}
+
+void SpaceStorageService::SendLayout(LayoutCall call, const Codes& itemCodes) {
+    if (!MayChange()) return;
+    SpaceChanges::Instance().Add(loadedSpaceId, [=, id = loadedSpaceId, layout = GardenSnapshotTaker::GetGardenSnapshot()](
+                                                    int version, auto done, auto failed) {
+        call(itemCodes, layout, id, version, done, failed);
+    });
+}
+
+void SpaceStorageService::PlaceItems(const std::string& itemCode) {
+    Core::Messaging::MessageBroker::Instance().PublishMessage(Core::Messaging::Message("Item Placed"));
+    SendLayout(&WebAPI::PlaceItems, {itemCode});
+}
+void SpaceStorageService::MoveItems(const Codes& itemCodes) { SendLayout(&WebAPI::MoveItems, itemCodes); }
+void SpaceStorageService::RemoveItems(const Codes& itemCodes) { SendLayout(&WebAPI::RemoveItems, itemCodes); }
+
+void SpaceStorageService::SwapItems(const std::string& placedItemCode, const std::string& removedItemCode) {
+    if (!MayChange()) return;
+    SpaceChanges::Instance().Add(loadedSpaceId, [=, id = loadedSpaceId, walls = GardenSnapshotTaker::GetWallsSnapshot()](
+                                                    int version, auto done, auto failed) {
+        WebAPI::UpdateWallTexture(placedItemCode, removedItemCode, walls, id, version, done, failed);
+    });
 }
 
 void SpaceStorageService::Leave() {
-    if (!_leaveAfter) _leaveAfter = 6;
-}
-
-void SpaceStorageService::OnFrame() {
-    if (!_leaveAfter || (_sending && (*_leaveAfter -= Time::RealStep()) > 0)) return;
-    _leaveAfter.reset();
+    // A thing that is just being turned stays as it is.
+    if (Garden()->rotationUI) Garden()->rotationUI->Hide();
     Scenes::Load("vovez");
 }
 
-void GardenLoader::Load() {
-    _sceneLoader->Object().SetActive(true);
-    _sceneLoader->Load("garden", "garden", {_sceneLoader.Get(), &Kelvex::Loading::SceneActivityLoader::StartActivity});
-}
-
 REGISTER_TYPE(SpaceStorageService)
-REGISTER_TYPE(GardenLoader)
 
 }

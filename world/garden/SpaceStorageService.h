@@ -1,62 +1,63 @@
 #pragma once
-#include <deque>
-
 #include "core/loading/LoadingScreen.h"
-#include "core/loading/SceneActivityLoader.h"
 #include "online/api/WebAPI.h"
 #include "online/records/WorldRecords.h"
 
 namespace Kelvex::Games::Garden {
 
-/// Fetches the garden and keeps every change at the learning server: one after another, each with the version that the
-/// one before it led to.
+/// Fetches the open house or garden, builds it, and keeps every change at the learning server.
+///
+///     SpaceStorageService::SpaceToLoad() = "house";         // before the scene "garden" opens
+///     storage->PlaceItems(asset->name);                     // after each change of what stands there
 class SpaceStorageService : public Component, public IOpenSpace, public IFetchesItsWorld {
 public:
     using Codes = std::vector<std::string>;
-    std::string SpaceToLoad() const override { return "garden"; }
-    ItemLayoutModel GetGardenSnapshot() const override;
-    std::optional<std::vector<std::string>> GetWallsSnapshot() const override { return std::nullopt; }
-    void GetInventoryThenGetSpaceData() override;
+    using WebAPI = ::Synchronisation::WebAPI;
 
-    void PlaceItems(Codes codes) { Send({&::Synchronisation::WebAPI::PlaceItems, std::move(codes)}); }
-    void MoveItems(Codes codes) { Send({&::Synchronisation::WebAPI::MoveItems, std::move(codes)}); }
-    void RemoveItems(Codes codes) { Send({&::Synchronisation::WebAPI::RemoveItems, std::move(codes)}); }
-    /// Back to the hub, once all is kept; a school that does not answer holds nobody up for long.
+    /// "garden" or "house"; outlives scenes.
+    static std::string& SpaceToLoad();
+    std::vector<SpaceModel> SpacesFromWeb;
+
+    void GetSpaces();
+    void GetSpaceData();
+    void GetSpaceData(WebAPI::On<SpaceContentModel> onSuccess, WebAPI::OnError onError);
+
+    /// One thing was taken from the inventory.
+    void PlaceItems(const std::string& itemCode);
+    /// Things were moved, turned or put on others.
+    void MoveItems(const Codes& itemCodes);
+    /// Things have gone back to the inventory.
+    void RemoveItems(const Codes& itemCodes);
+    /// A wall got another wallpaper.
+    void SwapItems(const std::string& placedItemCode, const std::string& removedItemCode);
+    /// Back to the hub.
     void Leave();
 
+    int LoadedSpaceId() const override { return loadedSpaceId; }
+    std::string LoadedSpaceType() const override { return SpaceToLoad(); }
+    void GetInventoryThenGetSpaceData() override;
+
     void OnStarted() override;
-    void OnFrame() override;
 
 private:
-    struct Change {
-        void (*send)(const Codes&, int, int, ::Synchronisation::WebAPI::OnVersion);
-        Codes codes;
-    };
-    void Send(Change change);
-    void SendNext();
-    void Build(const SpaceContentModel& content);
-    void Build(const PlacedItemModel& placed);
-    void ShowFailure();
+    using LayoutCall = void (*)(const Codes&, const ItemLayoutModel&, int, int, WebAPI::OnVersion, WebAPI::OnChangeFailed);
 
-    std::deque<Change> _changes;
-    /// Things that this app does not know yet stay where they are.
-    std::vector<PlacedItemModel> _unknown;
-    int _spaceId = 0, _version = 0;
-    /// Another number after each reading: answers to what was sent before it don't count.
-    int _reading = 0;
-    bool _sending = false;
-    std::optional<float> _leaveAfter;
-    DESCRIBE(SpaceStorageService, (Component), Leave)
-};
+    void OnReceiveSpaces(const std::vector<SpaceModel>& spaces);
+    void OnReceivedSpaceData(const SpaceContentModel& content);
+    void BuildItems(const ItemLayoutModel& layout);
+    void BuildWalls(const std::vector<std::string>& codes);
+    void ReturnMissingItems();
+    void SendLayout(LayoutCall call, const Codes& itemCodes);
+    /// Whether what stands there is known yet; if not, it is asked for once more.
+    bool MayChange();
+    void ShowFailure(const std::string& error);
 
-/// Takes the learner into the garden.
-class GardenLoader : public Component {
-public:
-    void Load();
-
-private:
-    Ref<Kelvex::Loading::SceneActivityLoader> _sceneLoader;
-    DESCRIBE(GardenLoader, (Component), _sceneLoader, Load)
+    Ref<SceneObject> missingItemsWarning;
+    int loadedSpaceId = -1;
+    bool _isBuilt = false;
+    /// What the last build had to leave out.
+    Codes missingItemsForTheRemoveCall;
+    DESCRIBE(SpaceStorageService, (Component), missingItemsWarning, Leave)
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/object/World.h"
 #include "engine/ui/Canvas.h"
+#include "world/garden/GardenSingleton.h"
 #include "world/garden/SpaceStorageService.h"
 #include "world/inventory/InventoryManager.h"
 
@@ -29,10 +30,15 @@ void InventoryItem::OnPointerBeginDrag(PointerEvent& event) {
 }
 
 void InventoryItem::OnPointerDrag(PointerEvent& event) {
-    if (_pointer != event.pointer) return;
-    bool inGarden = Ui::ElementsAt(event.position).empty();
-    if (inGarden && !_model) _model = GardenSceneItem::Create(_asset);
-    if (_model && !(inGarden && _model->MoveTo(event.position))) Destroy(_model->Object()), _model = nullptr;
+    if (_pointer != event.pointer || _asset->IsWallpaper()) return;
+    auto place = GardenSingleton::Instance()->TakesBack(event.position)
+                     ? std::nullopt
+                     : GardenSceneItem::FindPlace(*_asset, event.position, _model ? &_model->Object() : nullptr);
+    if (place && !_model) {
+        _model = GardenItemFactory::CreateItem(_asset);
+        _model->SwitchToPlacingMode();
+    }
+    if (_model && !(place && _model->MoveTo(*place))) Destroy(_model->Object()), _model = nullptr;
 }
 
 void InventoryItem::OnPointerEndDrag(PointerEvent& event) {
@@ -41,10 +47,14 @@ void InventoryItem::OnPointerEndDrag(PointerEvent& event) {
     _pointer.reset();
     auto model = std::exchange(_model, nullptr);
     if (!model) return;
-    if (!model->HasNoCollisions()) return Destroy(model->Object());
-    model->Settle();
-    InventoryManager::OfScene()->RemoveItem(_asset);
-    World::Now().Find<SpaceStorageService>()->PlaceItems({_asset->name});
+    auto place = model->FindPlace(event.position);
+    if (!place || !model->CanPlace()) return Destroy(model->Object());
+    model->PutDownOn(*place);
+    model->SwitchToSceneItemMode();
+    auto garden = GardenSingleton::Instance();
+    garden->inventoryManager->RemoveItem(_asset);
+    garden->spaceStorageService->PlaceItems(_asset->name);
+    model->PlayDropReaction();
 }
 
 void InventoryItem::OnDisabled() {

@@ -23,10 +23,7 @@ namespace {
 /// The list is never shorter: empty places show that there is room for more.
 constexpr int leastCells = 7;
 
-bool IsHouse() {
-    auto storage = World::Now().Find<SpaceStorageService>();
-    return storage && storage->SpaceToLoad() == "house";
-}
+bool IsHouse() { return SpaceStorageService::SpaceToLoad() == "house"; }
 
 }
 

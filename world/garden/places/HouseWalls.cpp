@@ -1,0 +1,37 @@
+#include "world/garden/places/HouseWalls.h"
+
+namespace Kelvex::Games::Garden {
+
+void HouseWall::OnCreated() { _bare = GetMaterial(); }
+
+AssetRef<Material> HouseWall::GetMaterial() const { return renderer->materials.empty() ? nullptr : renderer->materials[0]; }
+
+void HouseWall::ApplyWallpaper(const AssetRef<InventoryItemAsset>& asset) {
+    Asset = asset;
+    ApplyMaterial(_bare);
+    if (!asset) return;
+    auto& papered = renderer->OwnMaterial();
+    papered.Set(MainTex, asset->wallpaperTexture);
+    papered.tiling = asset->wallpaperTiling * Vec2(wallpaperTilingX_Multiplier, 1);
+}
+
+void HouseWall::ApplyMaterial(const AssetRef<Material>& material) { renderer->materials = {material}; }
+
+void HouseWallsHolder::RecordWalls_activeSelf() {
+    _wallsActive.clear();
+    for (auto& wall : houseWalls) _wallsActive.push_back(wall->Object().IsActive());
+}
+
+void HouseWallsHolder::ActivateAllWalls() {
+    for (auto& wall : houseWalls) wall->Object().SetActive(true);
+}
+
+void HouseWallsHolder::ReloadWalls_activeSelf() {
+    for (std::size_t i = 0; i < houseWalls.size() && i < _wallsActive.size(); ++i)
+        houseWalls[i]->Object().SetActive(_wallsActive[i]);
+}
+
+REGISTER_TYPE(HouseWall)
+REGISTER_TYPE(HouseWallsHolder)
+
+}
