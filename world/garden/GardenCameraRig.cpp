@@ -22,7 +22,7 @@ Ref<GardenController> Controller() {
 
 Ref<Camera> GardenCameraRig::CurrentCamera() { return *current; }
 
-void GardenCameraRig::OnCreated() {
+void GardenCameraRig::OnStarted() {
     mainCamera = Camera::Main();
     *current = mainCamera;
 }

@@ -52,7 +52,7 @@ public:
     /// How the learner likes to walk, when that becomes known only now. False when nobody builds: then it counts at once.
     bool KeepForLater(bool firstPerson);
 
-    void OnCreated() override;
+    void OnStarted() override;
 
 private:
     void Step(int by);
