@@ -53,25 +53,35 @@ private:
                                   {"post_achievement_description", "You earned this badge."}});
         }
         if (person.level > 2) {
-            own.trophies.push_back({{"id", "501"}, {"type", "student"}, {"title", "Autumn Contest"}, {"date", Date(-30)},
-                                    {"place", 2}, {"contest_name", "Autumn Contest"},
-                                    {"description", "Second place of 64 learners"}, {"seen", false}, {"score", 61},
-                                    {"competitors", 64}, {"team_name", ""}});
-            own.trophies.push_back({{"id", "502"}, {"type", "team"}, {"title", "Summer Contest"}, {"date", Date(-160)},
-                                    {"place", 1}, {"contest_name", "Summer Contest"},
-                                    {"description", "Your school came first"}, {"seen", true}, {"score", 870},
-                                    {"competitors", 18}, {"team_name", "Willow Primary School"}});
+            AddTrophy(own, "student", 2, "Autumn Contest", 30, "", false);
+            AddTrophy(own, "team", 1, "Summer Contest", 160, "Willow Primary School", true);
+        }
+        if (person.level == 5) {
+            AddTrophy(own, "student", 1, "Spring Contest", 230, "", true);
+            AddTrophy(own, "student", 3, "Tables Cup", 300, "", true);
+            AddTrophy(own, "student", 11, "Spelling Cup", 310, "", true);
+            AddTrophy(own, "team", 7, "Winter Contest", 350, "", true);
         }
         struct Step {
             const char *skill, *subject, *type;
         };
-        int day = 0;
-        for (auto& step : {Step{"maths.add.20", "maths", "completion"}, Step{"english.plurals", "english", "improvement"},
-                           Step{"maths.tables.5", "maths", "improvement"}, Step{"spelling.silent", "spelling", "completion"}}) {
-            day += 3;
-            own.progress.push_back({{"id", 6000 + day}, {"skill_ref", step.skill}, {"created_at", Date(-day)},
-                                    {"subject", step.subject}, {"type", step.type}, {"seen", day > 3}});
+        constexpr Step steps[] = {{"maths.add.20", "maths", "completion"},       {"english.plurals", "english", "improvement"},
+                                  {"maths.tables.5", "maths", "improvement"},    {"spelling.silent", "spelling", "completion"},
+                                  {"english.verbs.past", "grammar", "completion"}, {"maths.fractions.quarter", "maths", "improvement"}};
+        // One has just begun, one has exactly a page, one has a long past.
+        int count = person.id == 101 ? 0 : person.id == 102 ? 10 : person.id == 105 ? 230 : 4;
+        for (int i = 0; i < count; ++i) {
+            auto& step = steps[std::size_t(i) % std::size(steps)];
+            own.progress.push_back({{"id", 6000 + i}, {"skill_ref", step.skill}, {"created_at", Date(-1.5 * i - 0.2)},
+                                    {"subject", step.subject}, {"type", step.type}, {"seen", i > 0}});
         }
+    }
+
+    static void AddTrophy(Own& own, const char* type, int place, const char* contest, int daysAgo, const char* team, bool seen) {
+        own.trophies.push_back({{"id", std::to_string(501 + own.trophies.size())}, {"type", type}, {"title", contest},
+                                {"date", Date(-daysAgo)}, {"place", place}, {"contest_name", contest},
+                                {"description", "A place of honour"}, {"seen", seen}, {"score", 870 / place},
+                                {"competitors", 64}, {"team_name", team}});
     }
 };
 

@@ -79,16 +79,8 @@ People::People() {
     Add({.id = 301, .type = "Parent", .login = "ada@okafor.example", .password = "rainbow7", .firstName = "Ada",
          .lastName = "Okafor", .screenName = "Ada O", .level = 4, .children = {102, 106}});
 
-    // Where the last of their coins came from.
-    for (auto& person : _all) {
-        if (person->type != "Student") continue;
-        int coins = person->coins, earned = person->earned;
-        MoveCoins(*person, 15, "teacher_reward", "teacher_reward_generic");
-        MoveCoins(*person, 50, "challenge", "challenge_completed");
-        MoveCoins(*person, 24, "game", "game_coins", "", person->favouriteGame);
-        person->coins = coins;
-        person->earned = earned;
-    }
+    for (auto& person : _all)
+        if (person->type == "Student") FillLedger(*person);
 }
 
 Person& People::Get(int id) {

@@ -71,6 +71,9 @@ Person& Sender(Visit& visit);
 void MoveCoins(Person& person, int amount, const std::string& category, const std::string& message = "",
                const std::string& itemType = "", const std::string& item = "", const std::string& friendName = "");
 
+/// Gives somebody a past with coins.
+void FillLedger(Person& person);
+
 /// The animal rank that so many coins have earned, from 0, and what the next one takes.
 int RankOf(int earned);
 int RankTarget(int rank);

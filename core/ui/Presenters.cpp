@@ -28,7 +28,7 @@ namespace Kelvex::Common::Utilities {
 void TextAutoSizeController::Resize() {
     std::vector<Ref<Text>> texts;
     for (auto& text : textObjects)
-        if (text) texts.push_back(text);
+        if (text && text->IsLive()) texts.push_back(text);
     if (texts.empty()) return;
     auto widest = *std::max_element(texts.begin(), texts.end(),
                                     [](auto& a, auto& b) { return a->PreferredWidth() < b->PreferredWidth(); });

@@ -40,6 +40,7 @@ void AchievementManager::CreateObserver(const std::shared_ptr<BadgeData>& badge)
 }
 
 void AchievementManager::BadgeDataUpdated(const BadgeData& badge) {
+    if (badge.achieved) OnBadgeAchieved(badge);
     ::Synchronisation::WebAPI::UpdateBadge({}, [](int status, const std::string& text) {
         Engine::Log::Error("Error updating badge data: " + std::to_string(status) + " " + text);
     }, badge);

@@ -17,6 +17,8 @@ public:
     void CreateObservers(const std::vector<std::shared_ptr<BadgeData>>& badges);
     /// For the next learner.
     void ClearObservers();
+    /// Raised with a badge that has just been earned, wherever the learner is.
+    Engine::Event<const BadgeData&> OnBadgeAchieved;
 
 private:
     void CreateObserver(const std::shared_ptr<BadgeData>& badge);

@@ -28,6 +28,13 @@ void PagedList::TakePage(int added, int fullPage) {
     else if (showNoMoreEntriesOnEndOfList ? ItemCount() > 0 : !isFirst && added == 0) SetEnd(End::NoMoreEntries);
 }
 
+void PagedList::Restart() {
+    _nextPage = 1;
+    _isWaiting = false;
+    _end = End::None;
+    SetCount(0);
+}
+
 void PagedList::Fill(RowHolder& row) {
     if (row.Index() < ItemCount()) return FillItemAt(row);
     row.Object().Find<LastRow>()->Show(_end == End::SeeMore, _isWaiting);

@@ -47,6 +47,8 @@ protected:
     void SetEnd(End end);
     /// So many of the last items are new.
     void TakePage(int added, int fullPage);
+    /// There are no items any more.
+    void Restart();
 
     void Fill(RowHolder& row) override;
     const SceneObject& TemplateFor(int index) const override { return index < ItemCount() ? *row : *lastRow; }
@@ -73,6 +75,13 @@ public:
         for (auto& item : page)
             if (_ids.insert(item.id).second) _items.push_back(item);
         TakePage(int(_items.size() - before), fullPage);
+    }
+
+    /// Begins with the first page again.
+    void Clear() {
+        _items.clear();
+        _ids.clear();
+        Restart();
     }
 
 protected:
