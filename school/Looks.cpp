@@ -237,6 +237,8 @@ Looks::Owned Asked(Visit& visit) {
 ROUTE("GET", "/api/avatar", [](Visit& visit) { return Avatar(visit, Sender(visit).id); })
 ROUTE("GET", "/api/v2/users/{id}/avatar", [](Visit& visit) {
     Sender(visit);
+    // Who plays for the computer wears what the app chooses.
+    if (int id = visit.Number("id"); id <= 0 && id >= -3) return visit.Reply({{"avatar_data", nullptr}, {"version", 0}});
     return Avatar(visit, visit.Part<People>().Get(visit.Number("id")).id);
 })
 ROUTE("PUT", "/api/avatar", [](Visit& visit) {

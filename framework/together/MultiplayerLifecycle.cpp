@@ -8,11 +8,13 @@
 #include "engine/random/Random.h"
 #include "framework/together/MultiplayerLobby.h"
 #include "framework/together/MultiplayerPlayerManager.h"
+#include "online/config/Deployment.h"
 #include "online/config/GlobalConfiguration.h"
 #include "online/metrics/Metrics.h"
 #include "online/records/GameMetadata.h"
 #include "online/records/IGameSession.h"
 #include "online/user/User.h"
+#include "online/user/UserManagement.h"
 
 namespace Multiplayer {
 
@@ -33,6 +35,9 @@ Network::Client& Client() { return Network::Client::Now(); }
 void Note(const std::string& text) { Log::Info("[Multiplayer] " + text); }
 
 constexpr const char* stateNames[] = {"Uninitialized", "WaitingToStart", "Lobbying", "WaitingForLobbyToFinish", "Playing"};
+
+/// Whether matches are carried by the other service, where all games are one application.
+bool UsesOtherRooms() { return Kelvex::Core::UserManagement::GetFlag(Kelvex::Core::FeatureFlags::ALTERNATIVE_NETWORK_HOST); }
 
 /// Troubles of the line, which end no game.
 bool IsNetworkProblem(const std::string& cause) {
@@ -100,6 +105,10 @@ void MultiplayerLifecycle::SetUpPlayer() {
     if (_scope == "class" && user) _roomProperties[ORG_ID] = user->OrganisationId;
     else _roomProperties[ORG_ID] = std::string();
     _filterableRoomProperties = {ORG_ID};
+    if (!UsesOtherRooms()) return;
+    auto session = World::Now().Find<Kelvex::GamesFramework::IGameSession>();
+    _roomProperties[GAME_ID] = session ? session->GameId() : std::string();
+    _filterableRoomProperties.push_back(GAME_ID);
 }
 
 void MultiplayerLifecycle::Connect() {
@@ -108,7 +117,10 @@ void MultiplayerLifecycle::Connect() {
     auto& site = GlobalConfiguration::Now();
     auto version = (site.IsProdUrl() ? site.BaseUrl : site.BaseDomain) + ":" + _multiplayerVersion;
     Note("Version: " + version);
-    Client().Connect({.application = _appId, .region = FixedRegion(), .version = version});
+    auto& deployment = Kelvex::Deployment::Current();
+    bool other = UsesOtherRooms();
+    Client().Connect({.application = other ? deployment.otherRoomsApplication : _appId, .region = FixedRegion(), .version = version,
+                      .address = other ? deployment.otherRoomsAddress : ""});
 }
 
 void MultiplayerLifecycle::OnConnected() {

@@ -13,6 +13,10 @@ struct Deployment {
     std::string signUpUrl = "https://www.kelvex.example/join";
     std::string localisationUrl = "https://localisation.kelvex.example";
 
+    /// Another service that can carry matches, for users whom the server sends there: what the app is called there, and
+    /// its address; without one, the learning server names it.
+    std::string otherRoomsApplication = "7f3c1e52-8b0d-4a6e-9c41-2d5a90be6f13", otherRoomsAddress;
+
     /// The app's pages in the app stores.
     std::vector<std::string> storePages{"https://play.google.com/store/apps/details?id=example.kelvex.app",
                                         "https://apps.apple.com/app/kelvex"};

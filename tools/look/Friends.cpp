@@ -101,8 +101,8 @@ void Friends::Join(int who) {
     one = std::make_unique<Rooms::Friend>(_lines, tickets[who - 1], client.ConnectedTo().application,
                                           client.ConnectedTo().region);
     Rooms::Table wanted;
-    if (auto ours = room.properties.find("organisation_id"); ours != room.properties.end())
-        wanted["organisation_id"] = ToBytes(ours->second);
+    for (auto* property : {"organisation_id", "game_id"})
+        if (auto ours = room.properties.find(property); ours != room.properties.end()) wanted[property] = ToBytes(ours->second);
     one->Find(wanted, std::uint32_t(room.maximum), client.ConnectedTo().version);
     _child.Wait(0.2);
     one->Heard(Rooms::ToClient::Joined);

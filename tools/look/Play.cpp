@@ -6,6 +6,8 @@
 #include <span>
 
 #include "engine/log/Errors.h"
+#include "framework/session/GameChooser.h"
+#include "online/records/Activity.h"
 #include "tools/look/Answering.h"
 
 using namespace Engine;
@@ -52,6 +54,18 @@ Vec2 PlaceIn(Stage& stage, const Words& words, std::size_t at, std::optional<Vec
     return *from + stage.child.PlaceAt(units) - stage.child.PlaceAt({0, 0});
 }
 
+/// By its id, without the way through the hub; alone unless told with whom.
+void StartGame(const std::string& id, const std::string& subject, const std::string& scope) {
+    auto game = Kelvex::GamesFramework::GameList::Now()->Find(id);
+    if (!game) throw PlayError("there is no game " + id);
+    auto activity = std::make_shared<Activities::TrainingActivity>();
+    activity->id = "training:" + subject;
+    activity->type = "training";
+    activity->subject = subject;
+    Activities::Activity::SetCurrent(activity);
+    Kelvex::GamesFramework::Manager::GameSession::LoadGame(game, subject, scope);
+}
+
 DateTime ReadDate(const std::string& text) {
     auto date = DateTime::Read(text, false);
     if (!date) throw PlayError("this is no date: " + text);
@@ -72,6 +86,8 @@ const Line Lines[] = {
     {"open the app again", [](Stage& s, const Words&) { s.child.OpenAgain(); }},
     {"open TEXT", [](Stage& s, const Words& w) { s.child.Open(w[1]); }},
     {"go to scene TEXT", [](Stage& s, const Words& w) { s.child.GoTo(w[1]); }},
+    {"start the game TEXT(?: in TEXT)?(?: with TEXT)?",
+     [](Stage&, const Words& w) { StartGame(w[1], w[2].matched ? std::string(w[2]) : "maths", w[3].matched ? std::string(w[3]) : "single"); }},
     {"wait NUMBER seconds?", [](Stage& s, const Words& w) { s.child.Wait(std::stod(w[1])); }},
     {"wait to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[1]); }},
     {"wait NUMBER seconds? to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[2], std::stod(w[1])); }},

@@ -1,0 +1,7 @@
+#include "framework/loading/LoadingScreenWindow.h"
+
+namespace Kelvex::Games::Loading {
+
+REGISTER_TYPE(LoadingScreenWindow)
+
+}

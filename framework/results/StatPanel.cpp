@@ -1,0 +1,7 @@
+#include "framework/results/StatPanel.h"
+
+namespace Kelvex::Games::Common {
+
+REGISTER_TYPE(StatPanel)
+
+}
