@@ -5,7 +5,7 @@ namespace Kelvex::Games::Loading {
 void ProgressBar::SetProgress(float progress) {
     Progress = progress;
     float reach = _fillMinimumAnchor + std::clamp(progress, 0.0f, 1.0f) * (_fillMaximumAnchor - _fillMinimumAnchor);
-    auto& box = _fillElement->Box();
+    auto& box = *Rectangle::Of(_fillElement->Object());
     box.SetAnchors(box.AnchorMin(), _fillVertical ? Vec2(1, reach) : Vec2(reach, 1));
     if (progress >= 1) _fillElement->SetColour(_completeColour);
 }

@@ -22,7 +22,7 @@ struct JunkpileTest : testing::Test {
     JunkpileTest() {
         child.Open();
         child.SignIn("sa12", "apple");
-        child.WaitToSee("Hello");
+        child.WaitToSee("Treasure");
         child.GoTo("junkpile");
         child.Wait(1);
         auto& pile = Pile();

@@ -184,7 +184,7 @@ TEST(MiniGolfZoomTest, EachLearnerFindsTheirZoomAgain) {
     Child child;
     child.Open();
     child.SignIn("patel@willow.example", "blackboard");
-    child.WaitToSee("Hello Ms Patel!");
+    child.WaitToSee("City");
     child.Press("Staff");
     child.Press("minigolf-practice");
     child.Wait(6);
