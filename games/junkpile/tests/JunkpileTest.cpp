@@ -22,7 +22,7 @@ struct JunkpileTest : testing::Test {
     JunkpileTest() {
         child.Open();
         child.SignIn("sa12", "apple");
-        child.WaitToSee("Treasure");
+        child.WaitToSee("Yes please!");
         child.GoTo("junkpile");
         child.Wait(1);
         auto& pile = Pile();
