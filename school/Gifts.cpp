@@ -58,8 +58,8 @@ Json Gifts::Receive(Visit& visit, Person& person, int id) {
         if (accepted) wardrobe.push_back({garment->id, colour, second});
         worth = garment->price;
     } else {
-        auto& item = Homes::Named(code);
-        int& owned = visit.Part<Homes>().Of(person.id).owned[code];
+        auto& item = Homes::Of(visit).Named(code);
+        int& owned = Homes::Of(visit).Of(person.id).owned[code];
         accepted = !item.endless || !owned;
         if (accepted) ++owned;
         worth = item.price;

@@ -1,71 +1,42 @@
 // Houses and gardens, their shop and what stands in them.
 #include "school/Homes.h"
 
+#include <filesystem>
+
+#include "engine/content/Assets.h"
+#include "engine/content/BundleFile.h"
 #include "school/Gifts.h"
 
 namespace School {
 
-const std::vector<Furnishing>& Homes::Shop() {
-    static const std::vector<Furnishing> shop = {
-        {1, "Trampoline", "garden_toys", "Playground", 450},
-        {2, "Swing", "garden_toys", "Playground", 300},
-        {3, "Slide", "garden_toys", "Playground", 350},
-        {4, "Garden Bench", "garden_furniture", "Seats", 90},
-        {5, "Picnic Table", "garden_furniture", "Tables", 140},
-        {6, "Lantern", "garden_furniture", "Lights", 60},
-        {7, "Sunflower", "garden_plants", "Flowers", 15},
-        {8, "Tulips", "garden_plants", "Flowers", 15},
-        {9, "Apple Tree", "garden_plants", "Trees", 120},
-        {10, "Pumpkin", "garden_plants", "Vegetables", 25},
-        {11, "Pond", "garden_landscape", "Water", 500},
-        {12, "Rock", "garden_landscape", "Stones", 20},
-        {13, "Garden Gnome", "garden_luxury", "Statues", 75},
-        {14, "Fountain", "garden_luxury", "Water", 1800},
-        {15, "Stepping Stone", "garden_floor", "Paths", 10},
-        {16, "Sofa", "house_furniture", "Seats", 220},
-        {17, "Bed", "house_furniture", "Beds", 260},
-        {18, "Bookcase", "house_furniture", "Shelves", 180},
-        {19, "Desk", "house_furniture", "Tables", 160},
-        {20, "Teddy Bear", "house_small_stuff", "Cuddly Toys", 45},
-        {21, "Globe", "house_small_stuff", "School", 55},
-        {22, "Cactus", "house_small_stuff", "Plants", 30},
-        {23, "Telescope", "house_gadgets", "Science", 380},
-        {24, "Record Player", "house_gadgets", "Music", 340},
-        {25, "Robot", "house_gadgets", "Science", 950},
-        {26, "Golden Trophy", "house_luxury", "Trophies", 3000},
-        {27, "Aquarium", "house_luxury", "Water", 1400},
-        {28, "Train Set", "house_toys", "Toys", 420},
-        {29, "Rocking Horse", "house_toys", "Toys", 310},
-        {30, "Star Rug", "house_floors", "Rugs", 130},
-        {31, "Striped Wallpaper", "house_walls", "Wallpaper", 80, true},
-        {32, "Cloud Wallpaper", "house_walls", "Wallpaper", 110, true},
-        {33, "Football", "garden_toys", "Garden", 30},
-        {34, "Goal", "garden_toys", "Garden", 110},
-        {35, "Tent", "garden_toys", "Garden", 260},
-        {36, "Tree House", "garden_luxury", "Garden", 2400},
-        {37, "Fence", "garden_landscape", "Garden", 10},
-        {38, "Flower Bed", "garden_plants", "Garden", 45},
-        {39, "Pine", "garden_plants", "Garden", 90},
-        {40, "Blossom Tree", "garden_plants", "Garden", 160},
-        {41, "Daisy", "garden_plants", "Garden", 10},
-        {42, "Violet", "garden_plants", "Garden", 10},
-        {43, "Mushroom", "garden_plants", "Garden", 20},
-        {44, "Snowman", "garden_luxury", "Garden", 150},
-    };
-    return shop;
-}
-
 namespace {
 
-template <class Fits>
-const Furnishing& FindFurnishing(const Fits& fits) {
-    for (auto& item : Homes::Shop())
-        if (fits(item)) return item;
-    throw Answer{404, R"({"error": "no such item"})"};
+/// The catalogue that the app itself goes by: prices and codes are the same everywhere.
+std::vector<Furnishing> ReadCatalogue(std::string content) {
+    if (content.empty()) content = Engine::Assets::BesideProgram();
+    std::vector<Furnishing> all;
+    std::error_code missing;
+    for (auto& file : std::filesystem::directory_iterator(content + "/bundles", missing)) {
+        if (!file.path().filename().string().starts_with("world-items-")) continue;
+        auto bundle = Engine::BundleFile::Open(file.path());
+        for (auto& entry : bundle->Entries()) {
+            if (entry.kind != "data" || !entry.options.is_string() ||
+                !entry.options.get<std::string>().ends_with("InventoryItemAsset"))
+                continue;
+            auto fields = entry.Document()["fields"];
+            all.push_back({int(all.size()) + 1, entry.name, fields.value("category", ""), fields.value("price", 0),
+                           fields.contains("wallpaperTexture"), fields.value("isSurface", false),
+                           fields.value("canPlaceOnSurface", false)});
+        }
+    }
+    return all;
 }
 
-bool IsOf(const Furnishing& item, const std::string& location) {
-    return std::string_view(item.category).starts_with(location + "_");
+template <class Fits>
+const Furnishing& FindFurnishing(const std::vector<Furnishing>& all, const Fits& fits) {
+    for (auto& item : all)
+        if (fits(item)) return item;
+    throw Answer{404, R"({"error": "no such item"})"};
 }
 
 int CountPlaced(const Json& items, const std::string& code) {
@@ -82,43 +53,101 @@ int CountPlaced(const Homes::Home& home, const std::string& code) {
     return count;
 }
 
+/// How many of it somebody may sell: bought ones that stand nowhere.
+int Sellable(Homes::Home& home, const Furnishing& item) {
+    int placed = CountPlaced(home, item.code);
+    return std::max(0, std::min(home.bought[item.code], home.owned[item.code] - placed));
+}
+
 /// An item as the shop and the inventory list it for somebody.
 Json Listed(Visit& visit, int person, const Furnishing& item) {
-    auto& home = visit.Part<Homes>().Of(person);
-    bool garden = IsOf(item, "garden"), wall = item.endless;
-    bool small = std::string_view(item.category) == "house_small_stuff";
-    int owned = home.owned[item.code], placed = CountPlaced(home, item.code);
+    auto& home = Homes::Of(visit).Of(person);
+    bool garden = item.IsOf("garden");
     return {{"id", item.id},
-            {"owned", owned},
+            {"owned", home.owned[item.code]},
             {"pending_gifts", visit.Part<Gifts>().Pending(person, garden ? "garden" : "house", item.code)},
-            {"placed", placed},
-            {"sellable", std::max(0, owned - placed)},
+            {"placed", CountPlaced(home, item.code)},
+            {"sellable", Sellable(home, item)},
             {"category", item.category},
             {"code", item.code},
-            {"item_group_code", item.group},
+            {"item_group_code", item.code},
             {"item_group_default", true},
             {"price", item.price},
-            {"placementType", wall ? "wall" : "floor"},
+            {"placementType", item.endless ? "wall" : "floor"},
             {"house_placement", !garden},
             {"garden_placement", garden},
-            {"floor_placement", !wall},
-            {"wall_placement", wall},
-            {"stackable_item", small},
-            {"stackable_surface", std::string_view(item.group) == "Tables" || std::string_view(item.group) == "Shelves"},
+            {"floor_placement", !item.endless},
+            {"wall_placement", item.endless},
+            {"stackable_item", item.isSmall},
+            {"stackable_surface", item.isSurface},
             {"infinite_placement", item.endless}};
 }
 
-Answer Bought(Visit& visit, const Person& person, const Furnishing& item) {
-    auto listed = Listed(visit, person.id, item);
+Answer Bought(Visit& visit, const Person& person, int owner, const Furnishing& item) {
+    auto listed = Listed(visit, owner, item);
     return visit.Reply({{"coin_balance", person.coins},
                         {"owned", listed["owned"]},
                         {"sellable", listed["sellable"]},
                         {"pending_gifts", listed["pending_gifts"]}});
 }
 
+/// What stands there: a code, its place and how it is turned, and what stands on it.
+Json Placed(const char* code, float x, float z, float turn = 0, float y = 0.01f, Json on = nullptr) {
+    return {{"code", code}, {"pos", {x, y, z, 0, turn, 0}}, {"children", std::move(on)}};
+}
+
+/// The garden and house that each begins with. No two neighbours have the same.
+std::pair<Json, Json> Furnished(int person) {
+    Json bedroom = {Placed("Bed", -2.25f, 1.35f), Placed("Round Table", -1.6f, -1.2f), Placed("Red Chair", -1.6f, -.4f),
+                    Placed("Blue Chair", -2.5f, -1.2f, -90)};
+    switch (person % 6) {
+        case 0:  // 102: a play garden
+            return {{Placed("Garden Bench", -3, 2.6f), Placed("Swing", 3.6f, 2.6f), Placed("Sandpit", -4.2f, -1.2f),
+                     Placed("Apple Tree", 5.6f, -.6f), Placed("Football", 1.8f, .8f), Placed("Flower Bed", 1, 4),
+                     Placed("Flower Bed", 2, 4), Placed("Daisy", -1.4f, -3), Placed("Sunflower", -5.8f, 3.8f)},
+                    {Placed("Bed", -2.25f, 1.35f), Placed("Desk", 1.9f, 1.9f, 0, .01f, Json::array({Placed("Globe", 1.6f, 1.9f, 0, .62f)})),
+                     Placed("Red Chair", 1.7f, 1.15f, 180), Placed("Beanbag", -2.2f, -1.6f), Placed("Toy Car", -.9f, -1.4f, 40),
+                     Placed("Building Blocks", -.6f, 1.9f)}};
+        case 1:  // 103: a quiet one with a pond
+            return {{Placed("Pond", 2.8f, -.4f), Placed("Garden Bench", 2.8f, 1.8f), Placed("Palm Tree", 5.6f, 2.8f),
+                     Placed("Rose Bush", -4.4f, 1.6f), Placed("Rose Bush", -3.2f, 2.4f), Placed("Lantern", .6f, 2),
+                     Placed("Garden Gnome", -2.6f, -1.4f, 20), Placed("Violet", -5.4f, -2)},
+                    {Placed("Sofa", -1.6f, 1.8f), Placed("Long Table", -1.7f, -1.4f, 0, .01f, Json::array({Placed("Fruit Bowl", -1.7f, -1.4f, 0, .59f)})),
+                     Placed("Wooden Chair", -1.7f, -2.1f, 180), Placed("Floor Lamp", -2.6f, .4f), Placed("Telescope", 1.9f, 1.7f)}};
+        case 2:  // 104: for sport
+            return {{Placed("Goal", 4.6f, 2.6f, 30), Placed("Football", 2.6f, .6f), Placed("Trampoline", -4, 1.6f),
+                     Placed("Garden Bench", -4, -2, 180), Placed("Pine", 5.8f, -2.6f), Placed("Tulips", -1.6f, 3.6f)},
+                    {Placed("Bunk Bed", -2.25f, 1.35f), Placed("Toy Chest", -.8f, 2.1f, 0, .01f, Json::array({Placed("Teddy Bear", -.8f, 2.1f, 0, .48f)})),
+                     Placed("Beanbag", 2.2f, 1.7f), Placed("Drum", -2.3f, -1.4f)}};
+        case 3:  // 105: somebody with taste, and the coins for it
+            return {{Placed("Fountain", 3, 1), Placed("Hammock", -3.8f, 2.6f), Placed("Windmill", 5.4f, 3.6f),
+                     Placed("Blossom Tree", -5.6f, -.8f), Placed("Flamingo", 1.2f, -1.2f), Placed("Flamingo", 1.9f, -1.7f, 40),
+                     Placed("Garden Table", -3, -1.4f)},
+                    {Placed("Bed", -2.25f, 1.35f), Placed("Throne", 2.1f, 1.7f), Placed("Lava Lamp", -.9f, 2.1f), Placed("Giant Teddy", -2, -1.5f, 200)}};
+        case 4:  // 106: nearly grown up
+            return {{Placed("Barbecue", -3.4f, 2), Placed("Picnic Table", 3, 1.4f), Placed("Deckchair", -3.8f, -1.4f),
+                     Placed("Camp Fire", 1.4f, -2.2f), Placed("Tent", 4.8f, -2.4f, -30)},
+                    {Placed("Sofa", -1.7f, 1.8f), Placed("Desk", 1.9f, 1.9f, 0, .01f, Json::array({Placed("Computer", 1.8f, 1.95f, 0, .62f)})),
+                     Placed("Armchair", -2.2f, -1.4f, -120), Placed("Robot", 2.2f, .9f, -40)}};
+        default:  // 101 and whoever is new
+            return {{Placed("Garden Bench", -2, 3, 90), Placed("Sunflower", 1, 2)}, bedroom};
+    }
+}
+
+/// For the inventory of whoever is new: something to do at once.
+const std::map<std::string, int> toBegin = {{"Football", 1}, {"Teddy Bear", 1}, {"Daisy", 1}, {"Tulips", 1}, {"Sunflower", 1}};
+
+void Own(std::map<std::string, int>& owned, const Json& items) {
+    if (!items.is_array()) return;
+    for (auto& item : items) {
+        ++owned[item["code"]];
+        Own(owned, item["children"]);
+    }
+}
+
 /// The sender's own space of that id, when the app has seen its newest version.
 Homes::Space& Change(Visit& visit, const Json& sent) {
-    for (auto& space : visit.Part<Homes>().Of(Sender(visit).id).spaces) {
+    for (auto& space : Homes::Of(visit).Of(Sender(visit).id).spaces) {
         if (space.id != visit.Number("id")) continue;
         if (sent.value("last_version", 0) != space.version) throw Answer{422, R"({"error": "changed meanwhile"})"};
         return space;
@@ -130,7 +159,7 @@ Answer ChangeItems(Visit& visit) {
     auto sent = visit.Sent();
     auto& space = Change(visit, sent);
     auto items = sent.value("item_layout", Json::object()).value("items", Json::array());
-    auto& home = visit.Part<Homes>().Of(Homes::OwnerOf(space.id));
+    auto& home = Homes::Of(visit).Of(Homes::OwnerOf(space.id));
     auto before = std::exchange(space.items, items);
     for (auto& code : sent.value("item_codes", Json::array()))
         if (code.is_string() && CountPlaced(home, code) > home.owned[code]) {
@@ -142,85 +171,92 @@ Answer ChangeItems(Visit& visit) {
 
 }
 
-const Furnishing& Homes::Named(const std::string& code) {
-    return FindFurnishing([&](auto& item) { return item.code == code; });
+Homes& Homes::Of(Visit& visit) {
+    auto& homes = visit.Part<Homes>();
+    if (homes._catalogue.empty()) homes._catalogue = ReadCatalogue(visit.school->ContentFolder());
+    return homes;
 }
-const Furnishing& Homes::Get(int id) {
-    return FindFurnishing([&](auto& item) { return item.id == id; });
+
+const Furnishing& Homes::Named(const std::string& code) const {
+    return FindFurnishing(_catalogue, [&](auto& item) { return item.code == code; });
+}
+const Furnishing& Homes::Get(int id) const {
+    return FindFurnishing(_catalogue, [&](auto& item) { return item.id == id; });
 }
 
 Homes::Home& Homes::Of(int person) {
-    auto [home, isNew] = _homes.try_emplace(person);
-    if (!isNew) return home->second;
-    auto placed = [](const char* code, float x, float z, float turn = 0) {
-        return Json{{"code", code}, {"pos", {x, 0, z, 0, turn, 0}}, {"children", nullptr}};
-    };
-    home->second.owned = {{"Garden Bench", 1}, {"Sunflower", 3}, {"Rock", 2}, {"Sofa", 1}, {"Bed", 1}, {"Cactus", 1},
-                          {"Striped Wallpaper", 1}};
-    home->second.spaces = {
-        {person * 10 + 1, "garden", {placed("Garden Bench", -2, 3, 90), placed("Sunflower", 1, 2)}},
-        {person * 10 + 2, "house", {placed("Sofa", 0, 2), placed("Bed", 3, -1, 270)}, {"Striped Wallpaper", "", ""}}};
-    return home->second;
+    auto [found, isNew] = _homes.try_emplace(person);
+    auto& home = found->second;
+    if (!isNew) return home;
+    auto [garden, house] = Furnished(person);
+    home.owned = toBegin;
+    home.owned["whitewall"] = 1;
+    home.owned["Striped Wallpaper"] = 1;
+    Own(home.owned, garden);
+    Own(home.owned, house);
+    home.spaces = {{person * 10 + 1, "garden", garden},
+                   {person * 10 + 2, "house", house, {person % 2 ? "Striped Wallpaper" : "", "", "", ""}}};
+    return home;
 }
 
 ROUTE("GET", "/api/world/shop", [](Visit& visit) {
     auto& person = Sender(visit);
     int friendId = visit.Number("user_id"), meant = friendId ? visit.Part<People>().Get(friendId).id : person.id;
     Json categories = Json::object();
-    for (auto& item : Homes::Shop())
-        if (IsOf(item, visit.Text("location"))) categories[item.category].push_back(Listed(visit, meant, item));
+    for (auto& item : Homes::Of(visit).Catalogue())
+        if (item.IsOf(visit.Text("location")) && item.price > 0) categories[item.category].push_back(Listed(visit, meant, item));
     return visit.Reply({{"items", categories}});
 })
 
 ROUTE("GET", "/api/world/inventory", [](Visit& visit) {
     auto& person = Sender(visit);
     Json items = Json::array();
-    for (auto& item : Homes::Shop())
-        if (IsOf(item, visit.Text("location")) && visit.Part<Homes>().Of(person.id).owned[item.code] > 0)
+    for (auto& item : Homes::Of(visit).Catalogue())
+        if (item.IsOf(visit.Text("location")) && Homes::Of(visit).Of(person.id).owned[item.code] > 0)
             items.push_back(Listed(visit, person.id, item));
     return visit.Reply({{"items", items}});
 })
 
 ROUTE("POST", "/api/world/shop/{id}/purchase", [](Visit& visit) {
     auto& person = Sender(visit);
-    auto& item = Homes::Get(visit.Number("id"));
-    int& owned = visit.Part<Homes>().Of(person.id).owned[item.code];
-    if (item.endless && owned) return visit.Refuse(422, {{"error", "already yours"}});
+    auto& item = Homes::Of(visit).Get(visit.Number("id"));
+    auto& home = Homes::Of(visit).Of(person.id);
+    if (item.price <= 0) return visit.Refuse(404);
+    if (item.endless && home.owned[item.code]) return visit.Refuse(422, {{"error", "already yours"}});
     MoveCoins(person, -item.price, "world", "world_item_purchase", "World::Item", item.code);
-    ++owned;
-    return Bought(visit, person, item);
+    ++home.owned[item.code], ++home.bought[item.code];
+    return Bought(visit, person, person.id, item);
 })
 ROUTE("POST", "/api/world/shop/{id}/sell", [](Visit& visit) {
     auto& person = Sender(visit);
-    auto& item = Homes::Get(visit.Number("id"));
-    auto& home = visit.Part<Homes>().Of(person.id);
-    if (home.owned[item.code] <= CountPlaced(home, item.code)) return visit.Refuse(422, {{"error", "none to sell"}});
-    --home.owned[item.code];
-    MoveCoins(person, item.price / 2, "world", "world_item_sale", "World::Item", item.code);
-    return Bought(visit, person, item);
+    auto& item = Homes::Of(visit).Get(visit.Number("id"));
+    auto& home = Homes::Of(visit).Of(person.id);
+    int placed = CountPlaced(home, item.code);
+    if (home.owned[item.code] <= placed)
+        return visit.Refuse(422, {{"error", "Owned must be greater than or equal to " + std::to_string(placed)}});
+    if (home.bought[item.code] <= 0) return visit.Refuse(422, {{"error", "Purchased must be greater than or equal to 0"}});
+    --home.owned[item.code], --home.bought[item.code];
+    MoveCoins(person, int(float(item.price) * 0.8f), "world", "world_item_sale", "World::Item", item.code);
+    return Bought(visit, person, person.id, item);
 })
 ROUTE("POST", "/api/world/shop/{id}/gift", [](Visit& visit) {
     auto& person = Sender(visit);
-    auto& item = Homes::Get(visit.Number("id"));
+    auto& item = Homes::Of(visit).Get(visit.Number("id"));
     int to = visit.Number("user_id");
-    visit.Part<Gifts>().Send(visit, person, to, IsOf(item, "garden") ? "garden" : "house", item.price, {item.code, "", ""});
-    auto listed = Listed(visit, to, item);
-    return visit.Reply({{"coin_balance", person.coins},
-                        {"owned", listed["owned"]},
-                        {"sellable", listed["sellable"]},
-                        {"pending_gifts", listed["pending_gifts"]}});
+    visit.Part<Gifts>().Send(visit, person, to, item.IsOf("garden") ? "garden" : "house", item.price, {item.code, "", ""});
+    return Bought(visit, person, to, item);
 })
 
 ROUTE("GET", "/api/v2/world/spaces", [](Visit& visit) {
     Json spaces = Json::array();
-    for (auto& space : visit.Part<Homes>().Of(Sender(visit).id).spaces)
+    for (auto& space : Homes::Of(visit).Of(Sender(visit).id).spaces)
         spaces.push_back({{"id", space.id}, {"space_type", space.type}});
     return visit.Reply(spaces);
 })
 ROUTE("GET", "/api/world/spaces/{id}", [](Visit& visit) {
     Sender(visit);
     int id = visit.Number("id");
-    for (auto& space : visit.Part<Homes>().Of(visit.Part<People>().Get(Homes::OwnerOf(id)).id).spaces)
+    for (auto& space : Homes::Of(visit).Of(visit.Part<People>().Get(Homes::OwnerOf(id)).id).spaces)
         if (space.id == id)
             return visit.Reply({{"item_layout", {{"format_version", 1}, {"items", space.items}}},
                                 {"wall_texture_layout", space.walls},

@@ -3,13 +3,16 @@
 
 namespace School {
 
-/// What the house and garden shop sells.
+/// Something for house or garden, as the app's catalogue has it.
 struct Furnishing {
-    int id;
-    const char *code, *category, *group;
-    int price;
-    /// Bought once and placed as often as one likes.
+    int id = 0;
+    std::string code, category;
+    /// Without one it is not for sale.
+    int price = 0;
+    /// A wallpaper: bought once and used as often as one likes.
     bool endless = false;
+    bool isSurface = false, isSmall = false;
+    bool IsOf(const std::string& location) const { return category.starts_with(location + "_"); }
 };
 
 /// Everybody's house and garden.
@@ -23,18 +26,24 @@ public:
         int version = 1;
     };
     struct Home {
-        std::map<std::string, int> owned;
+        /// All that somebody has, and how much of it was bought: only that can be sold.
+        std::map<std::string, int> owned, bought;
         std::vector<Space> spaces;
     };
 
+    /// With the catalogue, which the first visitor reads from the packed content.
+    static Homes& Of(Visit& visit);
+
     Home& Of(int person);
     static int OwnerOf(int space) { return space / 10; }
-    static const std::vector<Furnishing>& Shop();
-    static const Furnishing& Named(const std::string& code);
-    static const Furnishing& Get(int id);
+    const std::vector<Furnishing>& Catalogue() const { return _catalogue; }
+    /// Refuses with 404 what there is not.
+    const Furnishing& Named(const std::string& code) const;
+    const Furnishing& Get(int id) const;
 
 private:
     std::map<int, Home> _homes;
+    std::vector<Furnishing> _catalogue;
 };
 
 }

@@ -229,11 +229,17 @@ TEST_F(SchoolTest, ChecksWhoSignsIn) {
 
 TEST_F(SchoolTest, PurchasesAndGiftsCostAndArrive) {
     ASSERT_EQ(SignIn("gwen", "draig"), 0);
-    EXPECT_EQ(ASK(PurchaseShopItems(good, bad, 13))["coin_balance"], 1425);
+    auto luxury = ASK(GetShopItems(good, bad, "garden"))["items"]["garden_luxury"];
+    int snowman = luxury[1]["id"], price = luxury[1]["price"];
+    EXPECT_EQ(ASK(PurchaseShopItems(good, bad, snowman))["coin_balance"], 1500 - price);
     EXPECT_EQ(outcome["owned"], 1);
-    EXPECT_EQ(ASK(SellShopItems(good, bad, 13))["owned"], 0);
-    ASK(PurchaseShopItems(good, bad, 26));
-    EXPECT_EQ(refusal, 422);
+    // The app shows a buyer four fifths of the price, and that is paid.
+    EXPECT_EQ(ASK(SellShopItems(good, bad, snowman))["coin_balance"], 1500 - price + price * 4 / 5);
+    EXPECT_EQ(outcome["owned"], 0);
+    ASK(PurchaseShopItems(good, bad, luxury.back()["id"]));
+    EXPECT_EQ(refusal, 422) << "too dear";
+    ASK(SellShopItems(good, bad, luxury[0]["id"]));
+    EXPECT_EQ(refusal, 422) << "her gnome stands in the garden";
     ASK(GiftAvatarShopItems(good, bad, 14, 101, "4AA8FF", {}));
     EXPECT_EQ(refusal, 0);
     ASK(GiftAvatarShopItems(good, bad, 14, 101, {}, {}));

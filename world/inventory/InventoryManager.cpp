@@ -10,6 +10,8 @@
 #include "online/api/WebAPI.h"
 #include "online/config/GlobalConfiguration.h"
 #include "online/web/WebTransitioner.h"
+#include "world/garden/GardenSingleton.h"
+#include "world/garden/SpaceChanges.h"
 #include "world/garden/SpaceStorageService.h"
 #include "world/shop/ShopController.h"
 
@@ -24,6 +26,7 @@ namespace {
 constexpr int leastCells = 7;
 
 bool IsHouse() { return SpaceStorageService::SpaceToLoad() == "house"; }
+const ItemsCollection& Catalogue() { return *GardenSingleton::Instance()->itemsCollection; }
 
 }
 
@@ -32,14 +35,18 @@ Ref<InventoryManager> InventoryManager::OfScene() { return World::Now().Find<Inv
 void InventoryManager::GetItemsFromWeb(OnGotInventory onGotInventory) {
     auto& shown = IsHouse() ? houseCategories : gardenCategories;
     for (auto& button : categoryButtons) button->Object().SetActive(std::ranges::count(shown, button->category) > 0);
-    WebAPI::GetInventoryItems(IsHouse() ? "house" : "garden",
-                              {this, [this, onGotInventory](const std::vector<InventoryItemModel>& models) {
-                                   PlaceItemsInInventory(models);
-                                   onGotInventory(models);
-                               }},
-                              {this, [this, onGotInventory](int code, const std::string& message) {
-                                   ShowFailure(code, message, onGotInventory);
-                               }});
+    // What is still on its way there counts already.
+    auto storage = GardenSingleton::Instance()->spaceStorageService;
+    SpaceChanges::Instance().WhenThrough(storage ? storage->LoadedSpaceId() : -1, {this, [this, onGotInventory] {
+        WebAPI::GetInventoryItems(IsHouse() ? "house" : "garden",
+                                  {this, [this, onGotInventory](const std::vector<InventoryItemModel>& models) {
+                                       PlaceItemsInInventory(models);
+                                       onGotInventory(models);
+                                   }},
+                                  {this, [this, onGotInventory](int code, const std::string& message) {
+                                       ShowFailure(code, message, onGotInventory);
+                                   }});
+    }});
 }
 
 void InventoryManager::ShowFailure(int code, const std::string& message, const OnGotInventory& onGotInventory) {
@@ -54,7 +61,7 @@ void InventoryManager::ShowFailure(int code, const std::string& message, const O
 void InventoryManager::PlaceItemsInInventory(const std::vector<InventoryItemModel>& models) {
     _items.clear();
     for (auto& model : models) {
-        if (auto asset = itemsCollection->GetItem(model.code)) _items[model.code] = {asset, model, model.owned - model.placed};
+        if (auto asset = Catalogue().GetItem(model.code)) _items[model.code] = {asset, model, model.owned - model.placed};
         else Log::Warning("Was not able to find an item asset with code: " + model.code);
     }
     ShowInventory();
@@ -127,10 +134,11 @@ void InventoryManager::AddItem(const Asset& asset) {
 }
 
 void InventoryManager::AddItem(const InventoryItemModel& model) {
-    auto asset = itemsCollection->GetItem(model.code);
+    auto asset = Catalogue().GetItem(model.code);
     if (!asset) return;
     auto [item, isNew] = _items.try_emplace(model.code, asset, model);
     ++item->second.amount;
+    UpdateForSelectedCategory();
 }
 
 void InventoryManager::RemoveItem(const Asset& asset) {
@@ -141,7 +149,7 @@ void InventoryManager::RemoveItem(const Asset& asset) {
 }
 
 void InventoryManager::RemoveItem(const InventoryItemModel& model) {
-    if (auto asset = itemsCollection->GetItem(model.code)) RemoveItem(asset);
+    if (auto asset = Catalogue().GetItem(model.code)) RemoveItem(asset);
 }
 
 int InventoryManager::GetAmountOfItem(const Asset& asset) const {

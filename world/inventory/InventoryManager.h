@@ -5,9 +5,10 @@
 #include "world/inventory/InventoryCategoryButton.h"
 #include "world/inventory/InventoryItem.h"
 
+namespace Kelvex::Games::Shop { class ShopController; }
+
 namespace Kelvex::Games::Garden {
 
-class ShopController;
 
 /// The panel of things that the learner owns and has not put down in the open space, a category at a time.
 ///
@@ -47,7 +48,6 @@ public:
     void FocusOnItem(const Asset& asset);
 
     Category SelectedCategory() const;
-    const ItemsCollection& Catalogue() const { return *itemsCollection; }
     /// The panel: what is dropped on it is put away.
     Ref<SceneObject> Content() const { return content; }
 
@@ -57,11 +57,10 @@ private:
     std::string CategoryInShop(const Asset& asset) const;
     Routine ScrollTo(Ref<InventoryItem> entry);
 
-    AssetRef<ItemsCollection> itemsCollection;
     Ref<SceneObject> content, emptyItem, parent;
     Ref<InventoryItem> itemTemplate;
     Ref<ScrollView> scrollRect;
-    Ref<ShopController> shopController;
+    Ref<Shop::ShopController> shopController;
     std::vector<Ref<InventoryCategoryButton>> categoryButtons;
     std::vector<Category> gardenCategories{Category::garden_floor,  Category::garden_furniture, Category::garden_landscape,
                                            Category::garden_luxury, Category::garden_plants,    Category::garden_toys};
@@ -73,7 +72,7 @@ private:
     std::map<std::string, InventoryModelAndAmount> _items;
     std::vector<Ref<InventoryItem>> _spawnedItems;
     Ref<InventoryCategoryButton> _selectedCategoryButton;
-    DESCRIBE(InventoryManager, (Component), itemsCollection, content, emptyItem, parent, itemTemplate, scrollRect,
+    DESCRIBE(InventoryManager, (Component), content, emptyItem, parent, itemTemplate, scrollRect,
              shopController, categoryButtons, gardenCategories, houseCategories, ShowInventory, HideInventory, ScrollToTop)
 };
 

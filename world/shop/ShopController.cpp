@@ -1,64 +1,106 @@
 #include "world/shop/ShopController.h"
 
-#include "engine/object/World.h"
+#include "core/language/ScriptLocalization.h"
+#include "core/text/SafeString.h"
+#include "engine/scenes/Scenes.h"
 #include "online/api/WebAPI.h"
 #include "online/records/AccountRecords.h"
+#include "world/garden/GardenRotationUI.h"
+#include "world/garden/GardenSingleton.h"
+#include "world/garden/SpaceStorageService.h"
+#include "world/inventory/InventoryManager.h"
+#include "world/shop/ShopItemController.h"
+#include "world/shop/ShopPreview.h"
 
-namespace Kelvex::Games::Garden {
+namespace Kelvex::Games::Shop {
 
+using Garden::GardenSingleton;
+using Gifting::GiftingManager;
 using ::Synchronisation::WebAPI;
 
+void WorldShopHeader::DisplayHeaderText(const std::string& location, const std::string& friendsName) {
+    auto area = location == "house" ? ScriptLocalization::Common::House() : ScriptLocalization::Common::Garden();
+    auto format = [](const char* term) { return Language::Now().Text(term); };
+    headerText->SetText(friendsName.empty()
+                            ? Utils::SafeString::Format(format("Garden/WorldShopHeader_Format_Standard"), area)
+                            : Utils::SafeString::Format(format("Garden/WorldShopHeader_Format_Gifting"), friendsName, area));
+}
+
 void ShopController::OnStarted() {
-    WebAPI::GetCurrentCoins({this, [this](const ::Synchronisation::CoinsResponse& answer) { UpdateCoins(answer.coins); }}, {});
+    _itemController->GenerateShopItems();
+    if (!_request) LoadItemsAndCoins();
 }
 
-void ShopController::UpdateCoins(int balance) {
-    _coins = balance;
-    coinsText->SetText(std::to_string(balance));
+void ShopController::LoadItemsAndCoins(std::optional<int> friendId) {
+    bool house = Garden::SpaceStorageService::SpaceToLoad() == "house";
+    WebAPI::GetShopItems({this, [this, request = ++_request](const Garden::Catalog& catalog) {
+                              if (request == _request) OnCatalogReceived(catalog);
+                          }}, {}, house ? "house" : "garden", friendId);
+    RefreshCoins();
 }
 
-void ShopController::Open() {
-    page->SetActive(true);
-    WebAPI::GetShopItems({this, &ShopController::ShowItems}, {}, "garden");
+void ShopController::RefreshCoins() {
+    WebAPI::GetCurrentCoins({this, [this](const ::Synchronisation::CoinsResponse& answer) { SetCoins(answer.coins); }}, {});
 }
 
-void ShopController::ShowItems(const ::Kelvex::Games::Garden::Catalog& catalog) {
+void ShopController::SetCoins(int coins) {
+    _coins = coins;
+    _coinsText->SetText(Format("{0:n0}", {coins}));
+    if (auto group = _coinsText->Object().FindInParents<LayoutGroup>(Also::Inactive)) Layout::Rebuild(*Rectangle::Of(group->Object()));
+}
+
+void ShopController::Open(const std::optional<Gifting::GiftingContext>& gift) {
+    if (auto rotation = GardenSingleton::Instance()->rotationUI) rotation->Hide();
+    // A context without a friendship is nobody's.
+    std::optional<int> friendId;
+    std::string friendsName;
+    if (gift && gift->friendship.friend_id) friendId = gift->friendship.friend_id, friendsName = gift->friendship.screen_name;
+    _purchaseConfirmationText->SetText(
+        gift ? Utils::SafeString::Format(Language::Now().Text("Garden/Popups_BuyMessage_Gifting"), friendsName)
+             : Language::Now().Text("Garden/Popups_BuyMessage"));
+    if (_avatarThumbnailController)
+        _avatarThumbnailController->DisplayAvatarForUser(Garden::SpaceStorageService::SpaceToLoad(), friendId);
+    LoadItemsAndCoins(friendId);
+    _shopHeader->DisplayHeaderText(Garden::SpaceStorageService::SpaceToLoad(), friendsName);
+    _content->SetActive(true);
+}
+
+void ShopController::OnCloseShopButtonPressed() {
+    if (GiftingManager::HasGiftingContext()) return Scenes::Load("vovez");
+    _content->SetActive(false);
+    if (_buildModeUIObj) _buildModeUIObj->SetActive(true);
+    GardenSingleton::Instance()->inventoryManager->UpdateForSelectedCategory();
+    _shopPreview->OnClosedShop();
+}
+
+void ShopController::OnCatalogReceived(const Garden::Catalog& catalog) {
     _catalog = catalog;
-    for (int i = 0; i < parent->ChildCount(); ++i) Destroy(parent->Child(i));
-    std::vector<InventoryItemModel> models;
-    for (auto& [category, items] : catalog.items) models.insert(models.end(), items.begin(), items.end());
-    std::ranges::stable_sort(models, {}, &InventoryItemModel::price);
-    auto& catalogue = World::Now().Find<InventoryManager>()->Catalogue();
-    for (auto& model : models) {
-        auto asset = catalogue.GetItem(model.code);
-        if (!asset) continue;
-        auto& button = Copy(itemTemplate, parent.Get());
-        button.Object().SetName("Buy " + model.code);
-        button.Object().Below("Picture")->Find<Image>()->SetSprite(asset->icon);
-        button.Object().FindBelow<Text>(Also::Inactive)->SetText(std::to_string(model.price));
-        button.onClick.Add({this, [this, model] { Ask(model); }});
-    }
+    for (auto& tab : _shopTabs) Destroy(tab->Object());
+    _shopTabs.clear();
+    for (auto& [name, models] : catalog.items) CreateCategory(name, models);
+    if (_shopTabs.empty()) return;
+    auto last = std::ranges::find_if(_shopTabs, [&](auto& tab) { return tab->Object().Name() == selectedTabName; });
+    SelectTab(last == _shopTabs.end() ? *_shopTabs.front() : **last);
 }
 
-void ShopController::Ask(const InventoryItemModel& model) {
-    if (model.price > _coins) return tooDear->SetActive(true);
-    _chosen = model;
-    priceText->SetText(std::to_string(model.price));
-    questionPicture->SetSprite(World::Now().Find<InventoryManager>()->Catalogue().GetItem(model.code)->icon);
-    question->SetActive(true);
+void ShopController::CreateCategory(const std::string& name, const std::vector<Garden::InventoryItemModel>& models) {
+    std::vector<std::string> codes;
+    std::vector<Ware> items;
+    for (auto& model : models) codes.push_back(model.code), items.push_back(std::make_shared<Garden::InventoryItemModel>(model));
+    if (GardenSingleton::Instance()->itemsCollection->GetItems(codes).empty()) return;
+    auto& tab = Copy(_shopTabTemplate, _shopTabParent.Get());
+    tab.Object().SetName(name);
+    tab.Create(name, items, _itemController);
+    tab.TabClicked.Add({this, &ShopController::SelectTab});
+    _shopTabs.push_back(tab);
 }
 
-void ShopController::Buy() {
-    question->SetActive(false);
-    if (!_chosen) return;
-    auto bought = *std::exchange(_chosen, std::nullopt);
-    WebAPI::PurchaseShopItems({this, [this, bought](const PurchaseData& answer) {
-                                   UpdateCoins(answer.coin_balance);
-                                   auto inventory = World::Now().Find<InventoryManager>();
-                                   inventory->AddItem(inventory->Catalogue().GetItem(bought.code));
-                               }}, {}, bought.id);
+void ShopController::SelectTab(ShopTab& tab) {
+    selectedTabName = tab.Object().Name();
+    for (auto& other : _shopTabs) other->SelectTab(other == &tab);
 }
 
+REGISTER_TYPE(WorldShopHeader)
 REGISTER_TYPE(ShopController)
 
 }

@@ -1,0 +1,230 @@
+#include "world/shop/ShopPreview.h"
+
+#include "avatars/gifts/GiftingManager.h"
+#include "core/errors/HumanReadableErrorScreen.h"
+#include "core/language/ScriptLocalization.h"
+#include "core/loading/LoadingScreen.h"
+#include "core/text/SafeString.h"
+#include "engine/log/Log.h"
+#include "engine/object/World.h"
+#include "engine/scenes/Scenes.h"
+#include "online/api/WebAPI.h"
+#include "world/garden/GardenSingleton.h"
+#include "world/garden/places/HouseWalls.h"
+#include "world/inventory/InventoryManager.h"
+#include "world/shop/ShopController.h"
+#include "world/shop/ShopItemController.h"
+
+namespace Kelvex::Games::Shop {
+
+using ::Common::Components::HumanReadableErrorScreen;
+using Garden::GardenSingleton;
+using Garden::PurchaseData;
+using Gifting::GiftingManager;
+using ::Synchronisation::WebAPI;
+
+namespace {
+
+std::string Translated(const char* term) { return Language::Now().Text(std::string("Garden/") + term); }
+
+std::string FriendsName() {
+    auto& gift = GiftingManager::Context();
+    return gift ? gift->friendship.screen_name : "";
+}
+
+AssetRef<Garden::InventoryItemAsset> AssetOf(const Garden::InventoryItemModel& item) {
+    return GardenSingleton::Instance()->itemsCollection->GetItem(item.code);
+}
+
+/// "red garden gnome" becomes "Red Garden Gnome".
+std::string WithCapitals(std::string name) {
+    bool first = true;
+    for (char& letter : name) {
+        auto c = static_cast<unsigned char>(letter);
+        if (first) letter = char(std::toupper(c));
+        first = std::isspace(c) || std::ispunct(c);
+    }
+    return name;
+}
+
+}
+
+void WorldTransactionButton::SetPrice(int price) { buttonText->SetText(Utils::SafeString::Format(buttonTextFormat, price)); }
+
+void WorldTransactionButton::SetButtonVisuals(Colour textColour, Colour backgroundColour, bool valid) {
+    buttonText->SetColour(textColour);
+    buttonBackground->SetColour(backgroundColour);
+    if (buttonGradient) buttonGradient->SetOn(valid);
+    if (fadedGreyImage) fadedGreyImage->SetOn(!valid);
+}
+
+void ShopPreview::OnStarted() {
+    if (_previewRawImage && _previewImage) _previewImage->Object().SetActive(false);
+}
+
+void ShopPreview::UpdatePreview(const Ware& item) {
+    _clickBlocker->SetActive(false);
+    _activeItem = item;
+    for (auto& button : {buyButton, confirmBuyButton}) button->SetPrice(item->price);
+    sellButton->Object().SetActive(!GiftingManager::HasGiftingContext());
+    for (auto& button : {sellButton, confirmSellButton}) button->SetPrice(SalePrice(item->price));
+    ShowOwned();
+    SetPurchaseVisuals();
+    auto asset = AssetOf(*item);
+    _nameTextField->SetText(asset ? asset->DisplayName() : item->item_group_code);
+    if (!asset) return;
+    if (_previewImage) _previewImage->SetSprite(asset->icon);
+    if (_thumbnailsRig) _thumbnailsRig->ShowThumbnail(asset);
+}
+
+void ShopPreview::ShowOwned() {
+    _ownedText->SetText(ReturnOwnedMessage(*_activeItem));
+    _ownedText->Object().Parent()->SetActive(CorrectedNumberOwned(*_activeItem) > 0);
+}
+
+std::string ShopPreview::ReturnOwnedMessage(const Garden::InventoryItemModel& item) const {
+    int number = CorrectedNumberOwned(item);
+    bool once = item.infinite_placement && number > 0;
+    using Utils::SafeString::Format;
+    if (!GiftingManager::HasGiftingContext())
+        return once ? Translated("OwnershipMessage_Format_Standard_Singular")
+                    : Format(Translated("OwnershipMessage_Format_Standard_Plural"), number);
+    return once ? Format(Translated("OwnershipMessage_Format_Gifting_Singular"), FriendsName())
+                : Format(Translated("OwnershipMessage_Format_Gifting_Plural"), FriendsName(), number);
+}
+
+void ShopPreview::SetPurchaseVisuals() {
+    try {
+        bool canBuy = CanPurchase(*_activeItem), canSell = _activeItem->sellable > 0;
+        buyButton->SetButtonVisuals({1, 1, 1, 1}, canBuy ? _normalBuyButtonColor : _unpurchasableColor, canBuy);
+        sellButton->SetButtonVisuals({1, 1, 1, 1}, canSell ? _normalSellButtonColor : _unpurchasableColor, canSell);
+    } catch (const std::exception& error) {
+        Log::Error(std::string("An exception occurred in ShopPreview.SetPurchaseVisuals. Have you set all fields in the Inspector? Error: ") +
+                   error.what());
+    }
+}
+
+void ShopPreview::UpdateShopItemVisuals() {
+    if (auto& tile = _shopItemController->CurrentShopItem()) tile->SetPurchaseVisuals();
+    SetPurchaseVisuals();
+}
+
+// Buying
+
+void ShopPreview::OnPurchaseClicked() {
+    auto coins = _shopItemController->ShopController()->Coins();
+    if (!_activeItem || !CanPurchase(*_activeItem) || !coins) return;
+    bool affordable = *coins >= _activeItem->price;
+    _confirmationPopup->SetActive(affordable);
+    _cantAffordPopup->SetActive(!affordable);
+}
+
+void ShopPreview::OnConfirmPurchase() {
+    _confirmationPopup->SetActive(false);
+    _clickBlocker->SetActive(true);
+    auto item = _activeItem;
+    if (GiftingManager::HasGiftingContext()) return Give(item);
+    WebAPI::PurchaseShopItems({this, [this, item](const PurchaseData& answer) {
+                                   Take(item, answer);
+                                   if (GiftingManager::HasGiftingContext()) return ShowGiven();
+                                   GardenSingleton::Instance()->inventoryManager->AddItem(*item);
+                               }},
+                              {this, [this](int, const std::string& message) {
+                                   _clickBlocker->SetActive(false);
+                                   Log::Info(message);
+                               }}, item->id);
+}
+
+/// What the server says after a deal; another thing may be on the page by now.
+void ShopPreview::Take(const Ware& item, const PurchaseData& answer) {
+    _clickBlocker->SetActive(false);
+    _shopItemController->ShopController()->SetCoins(answer.coin_balance);
+    if (GiftingManager::HasGiftingContext()) item->pending_gifts = answer.pending_gifts;
+    else item->owned = answer.owned, item->sellable = answer.sellable;
+    ShowOwned();
+    UpdateShopItemVisuals();
+}
+
+void ShopPreview::Give(const Ware& item) {
+    WebAPI::GiftShopItems({this, [this, item](const PurchaseData& answer) {
+                               Take(item, answer);
+                               ShowGiven();
+                           }},
+                          {this, [this](int code, const std::string& message, const std::string&) {
+                               using namespace ScriptLocalization;
+                               _confirmationPopup->SetActive(false);
+                               bool refused = code == 403;
+                               Callback<> then = [] { Scenes::Load("vovez"); };
+                               if (!refused) then = {_shopItemController->ShopController().Get(), &ShopController::OpenGiftShop};
+                               HumanReadableErrorScreen::DisplayErrorScreen(
+                                   message, refused ? Errors::ShopPreview_OnConfirmGift_403Case_Message()
+                                                    : Errors::ShopPreview_OnConfirmGift_DefaultCase_Message(),
+                                   Buttons::Okay(), then, false);
+                           }}, item->id, GiftingManager::Context()->friendship.friend_id);
+}
+
+void ShopPreview::ShowGiven() {
+    auto name = FriendsName();
+    DisplayGiftingSuccessfulPopup(WithCapitals(_nameTextField->GetText()),
+                                  name.empty() ? ScriptLocalization::Garden::FallbackGifteeName() : name);
+}
+
+void ShopPreview::DisplayGiftingSuccessfulPopup(const std::string& itemName, const std::string& friendsName) {
+    _giftingSuccessfulPopup->SetActive(true);
+    _giftingSuccessfulPopupText->SetText(Utils::SafeString::Format(_giftingSuccessfulTextFormat, itemName, friendsName));
+}
+
+// Selling
+
+std::string ShopPreview::WhyNotToSell() const {
+    auto garden = GardenSingleton::Instance();
+    auto asset = AssetOf(*_activeItem);
+    if (_activeItem->owned == 0) return Translated("Popups_CantSellMessage_None");
+    // A wallpaper stays in the list while it is on a wall.
+    bool isOnWall = garden->houseWallsHolder &&
+                    std::ranges::any_of(garden->houseWallsHolder->houseWalls, [&](auto& wall) { return asset && wall->Asset == asset; });
+    return Translated(garden->inventoryManager->GetAmountOfItem(asset) != 0 && !isOnWall ? "Popups_CantSellMessage_NotBought"
+                                                                                         : "Popups_CantSellMessage_InUse");
+}
+
+void ShopPreview::OnSellClicked() {
+    if (!_activeItem) return;
+    bool can = _activeItem->sellable > 0;
+    _sellConfirmationPopup->SetActive(can);
+    _cantSellPopup->SetActive(!can);
+    if (!can) _cantSellPopupText->SetText(WhyNotToSell());
+}
+
+void ShopPreview::OnConfirmSell() {
+    auto item = _activeItem;
+    WebAPI::SellShopItems({this, [this, item](const PurchaseData& answer) {
+                               Take(item, answer);
+                               GardenSingleton::Instance()->inventoryManager->RemoveItem(*item);
+                           }},
+                          {this, [this](int, const std::string& message, const std::string& body) {
+                               _clickBlocker->SetActive(false);
+                               Log::Error("Error: " + message + " Text: " + body);
+                               ShowSaleFailure(message, body);
+                           }}, item->id);
+    _sellConfirmationPopup->SetActive(false);
+    _clickBlocker->SetActive(true);
+}
+
+void ShopPreview::ShowSaleFailure(const std::string& message, const std::string& body) {
+    using namespace ScriptLocalization;
+    if (body.find("Owned must be greater than or equal to") != body.npos)
+        HumanReadableErrorScreen::DisplayErrorScreen(message, Errors::ShopPreview_CannotSellUnownedItem_Message(), Buttons::Reload(),
+                                                     [] { Garden::LoadingScreen::ReloadCurrentScene(); }, false);
+    else if (body.find("Purchased must be greater than or equal to") != body.npos)
+        HumanReadableErrorScreen::DisplayErrorScreen(message, Errors::ShopPreview_CannotSellUnpurchasedItem_Message(), Buttons::Okay(),
+                                                     [] {}, false);
+}
+
+void ShopPreview::OnClosedShop() {
+    if (_activeItem && _activeItem->owned > 0) GardenSingleton::Instance()->inventoryManager->FocusOnItem(AssetOf(*_activeItem));
+}
+
+REGISTER_TYPE(WorldTransactionButton)
+REGISTER_TYPE(ShopPreview)
+
+}
