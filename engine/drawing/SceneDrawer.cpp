@@ -436,7 +436,11 @@ struct SceneDrawer::Work {
         }
         glUniform4f(toy.tiling, tiling.x, tiling.y, offset.x, offset.y);
         glUniform1f(toy.extraGlow, item.material ? item.material->Number("_Glow") : 0);
+        // It hides what is behind it and is not seen itself.
+        bool isBlind = item.material && item.material->Number("_OnlyHides") > 0;
+        if (isBlind) glColorMask(false, false, false, false);
         item.mesh->Draw(item.slot, item.figure ? std::bit_width(item.slots >> item.slot) : 1);
+        if (isBlind) glColorMask(true, true, true, true);
     }
 
     void DrawSky(const SceneView& view) {

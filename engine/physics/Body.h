@@ -30,6 +30,8 @@ public:
     BodyKind kind = BodyKind::Free;
     /// Above 0.
     float mass = 1;
+    /// How hard it is to turn about each of its axes; as mass and shape make it unless set. Not for flat ones.
+    std::optional<Vec3> inertia;
     /// What part of its speed, and of its spin, it loses in a second: from 0 to 1.
     float damping = 0, spinDamping = 0.05f;
     /// How much of the scene's gravity pulls at it.
@@ -75,7 +77,7 @@ public:
 protected:
     void OnEnabled() override;
     void OnDisabled() override;
-    DESCRIBE(Body, (Component), kind, mass, damping, spinDamping, gravity, moves, turns, highestSpin, force,
+    DESCRIBE(Body, (Component), kind, mass, inertia, damping, spinDamping, gravity, moves, turns, highestSpin, force,
              torque, fast, smooth, startsAsleep, SetVelocity, SetSpin, Rest, Wake)
 
 private:

@@ -65,6 +65,11 @@ void Text::SetAutoSize(float least, float most) {
     Changed();
 }
 
+void Text::SetTypeface(AssetRef<Typeface> value) {
+    typeface = std::move(value);
+    Changed();
+}
+
 void Text::SetAlign(TextAlign value) {
     if (align == value) return;
     align = value;

@@ -23,6 +23,7 @@ public:
     /// Shows the term's text, now and in every language to come.
     void SetTerm(const std::string& value);
     const AssetRef<Typeface>& GetTypeface() const { return typeface; }
+    void SetTypeface(AssetRef<Typeface> value);
 
     /// The letters' size; with automatic size, the one that was chosen.
     float Size() const;

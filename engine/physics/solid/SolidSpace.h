@@ -85,6 +85,8 @@ private:
     btTransform _inside = btTransform::getIdentity();
     btVector3 _inertia{0, 0, 0};
     float _mass = 1, _size = 1;
+    /// What the body asks for instead.
+    std::optional<Vec3> _ownInertia;
 };
 
 }

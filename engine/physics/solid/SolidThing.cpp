@@ -196,9 +196,10 @@ void SolidThing::Lead(const Pose& pose, float seconds) {
 Pose SolidThing::Where() const { return FromBullet(_rigid->getWorldTransform() * _inside.inverse()); }
 
 void SolidThing::Prepare(const Body& body, Vec3 gravity, float) {
-    if (_mass != body.Weight()) {
+    if (_mass != body.Weight() || _ownInertia != body.inertia) {
         _mass = body.Weight();
-        _rigid->setMassProps(_mass, _inertia * _mass);
+        _ownInertia = body.inertia;
+        _rigid->setMassProps(_mass, _ownInertia ? ToBullet(*_ownInertia) : _inertia * _mass);
         _rigid->updateInertiaTensor();
     }
     _rigid->setGravity(ToBullet(gravity));
