@@ -8,6 +8,8 @@
 #include "engine/drawing/SceneDrawer.h"
 #include "engine/drawing/Screen.h"
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
+#include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 
@@ -18,8 +20,9 @@ namespace {
 struct State {
     Quality quality = Quality::Full;
     Settings settings;
-    /// How long frames that were drawn anew take of late, in seconds.
-    float pace = 0;
+    /// How long drawing takes of late, in seconds, and in which scene.
+    double pace = 0;
+    std::string scene;
     /// Frames since the screen was last painted.
     int rested = 0;
 };
@@ -28,17 +31,28 @@ ProcessWide<SceneDrawer> scenes;
 ProcessWide<std::map<std::string, Vec4>> shared;
 ProcessWide<Painter> painter;
 
-/// Gives something up when frames keep taking longer than a child's eye forgives.
-void WatchPace() {
-    constexpr float tooSlow = 1.0f / 20, stutter = 0.3f;
-    float step = Time::RealStep();
-    if (Time::IsDriven() || step > stutter) return;
-    state->pace += (step - state->pace) / 40;
+std::string KeyOf(const std::string& scene) { return "Drawing/" + scene; }
+
+/// Each scene begins as well as it could be drawn here before.
+void BeginScene() {
+    auto& scene = World::Now().ActiveScene().Name();
+    if (Time::IsDriven() || scene == state->scene) return;
+    state->scene = scene;
+    state->quality = Quality(std::clamp(Preferences::Now().GetInt(KeyOf(scene)), 0, int(Quality::NoSunMap)));
+    state->pace = 0;
+}
+
+/// Gives something up when drawing keeps taking longer than a frame has.
+void WatchPace(double seconds) {
+    constexpr double tooSlow = 1.0 / 28, stutter = 0.3;
+    if (Time::IsDriven() || seconds > stutter) return;
+    state->pace += (seconds - state->pace) / 40;
     if (state->pace < tooSlow || state->quality == Quality::NoSunMap) return;
     state->quality = Quality(int(state->quality) + 1);
     state->pace = 0;
-    Log::Info(state->quality == Quality::NoSunMap ? "Drawing is slow: without shadows of the sun from now on"
-                                                  : "Drawing is slow: without antialiasing from now on");
+    Preferences::Now().SetInt(KeyOf(state->scene), int(state->quality));
+    constexpr const char* without[] = {"", "as many lines", "antialiasing", "shadows of the sun"};
+    Log::Info(std::string("Drawing ") + state->scene + " is slow: without " + without[int(state->quality)] + " from now on");
 }
 
 }
@@ -77,6 +91,8 @@ void Fill(LiveTexture& texture, Colour colour) {
 }
 
 void RenderFrame() {
+    BeginScene();
+    double began = Time::RealSeconds();
     std::vector<Camera*> onScreen;
     for (auto* camera : Camera::Live()) {
         if (camera->target)
@@ -94,13 +110,13 @@ void RenderFrame() {
     });
     Ui::Paint(*painter);
     if (!painter->HidesAll()) drawScenes();
-    if (changed) WatchPace();
     // A still picture costs nothing but a look from time to time, in case the system has lost it.
     constexpr int longestRest = 30;
     if (!changed && painter->WouldRepeat() && ++state->rested < longestRest) return painter->Drop();
     state->rested = 0;
     painter->End();
     Screen::Now().Present();
+    if (changed) WatchPace(Time::RealSeconds() - began);
 }
 
 }

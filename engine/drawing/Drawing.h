@@ -13,8 +13,9 @@ class Painter;
 /// Draws the frame. What has not changed since the last one is not drawn again.
 namespace Drawing {
 
-/// What slow devices go without, one after the other; the app steps down by itself.
-enum class Quality { Full, NoAntialiasing, NoSunMap };
+/// What slow devices go without, one after the other; the app steps down by itself, and knows each scene's step again.
+/// The scene is drawn with 720 lines at most, or with fewer; the interface over it is always as sharp as the screen.
+enum class Quality { Full, FewerLines, NoAntialiasing, NoSunMap };
 void SetQuality(Quality quality);
 Quality CurrentQuality();
 /// What a scene may change for itself and put back when it ends.

@@ -77,10 +77,18 @@ private:
     Int2 _size{0};
 };
 
-void Blit(unsigned from, unsigned to, Int2 size) {
+void Blit(unsigned from, unsigned to, Int2 size, Int2 newSize) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to);
-    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, newSize.x, newSize.y, GL_COLOR_BUFFER_BIT, size == newSize ? GL_NEAREST : GL_LINEAR);
+}
+void Blit(unsigned from, unsigned to, Int2 size) { Blit(from, to, size, size); }
+
+/// A scene needs no more lines than this; nobody sees the difference on a small screen, but the device does.
+Int2 PictureSize(Int2 screen) {
+    float lines = Drawing::CurrentQuality() == Drawing::Quality::Full ? 720.0f : 540.0f;
+    float scale = std::min(1.0f, lines / float(std::min(screen.x, screen.y)));
+    return glm::max(Int2(glm::round(Vec2(screen) * scale)), Int2(1));
 }
 
 /// All that one picture is made of.
@@ -149,7 +157,7 @@ struct SceneDrawer::Work {
         return *toy;
     }
 
-    Scene3D Gather(std::span<Camera* const> cameras) {
+    Scene3D Gather(std::span<Camera* const> cameras, Vec2 scale = Vec2(1)) {
         Scene3D scene;
         scene.sunMapped = Drawing::CurrentQuality() != Drawing::Quality::NoSunMap &&
                           Drawing::CurrentSettings().shadowDistance > 0 && !cameras.empty();
@@ -158,7 +166,7 @@ struct SceneDrawer::Work {
         all.Add(scene.sun.print), all.Add(Drawing::CurrentQuality());
         boards.Drop();
         for (auto* camera : cameras) {
-            scene.views.emplace_back(*camera, boards);
+            scene.views.emplace_back(*camera, boards, scale);
             all.Add(scene.views.back().print.Value());
         }
         all.Add(boards.Print());
@@ -172,13 +180,16 @@ struct SceneDrawer::Work {
         // Pictures have soft edges of their own: cameras that see nothing else, after all others, need no samples.
         std::size_t flat = scene.views.size();
         while (flat > 0 && scene.views[flat - 1].IsFlat()) --flat;
-        if (Drawing::CurrentQuality() != Drawing::Quality::Full) flat = 0;
+        if (Drawing::CurrentQuality() >= Drawing::Quality::NoAntialiasing) flat = 0;
         current = &target, samples = nullptr;
         if (flat > 0) {
             samples = &manySamples;
             manySamples.Use(target.Size());
             DrawViews(std::span(scene.views).first(flat), scene, true);
             Blit(manySamples.Handle(), target.Handle(), target.Size());
+            // The device need not keep the samples.
+            constexpr GLenum used[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT, GL_STENCIL_ATTACHMENT};
+            glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 3, used);
             samples = nullptr;
         }
         if (flat < scene.views.size() || flat == 0) {
@@ -413,6 +424,7 @@ struct SceneDrawer::Work {
                 glActiveTexture(GL_TEXTURE0);
             }
         }
+        if (view.lamps.choose && !portrait) glUniform3fv(toy.program.At("lampColours"), 4, &view.lamps.ColoursOn(item.layer)[0].x);
         if (texture) glBindTexture(GL_TEXTURE_2D, texture->Handle());
         // What was made flat is lit as if it were not.
         glm::mat3 normals = glm::transpose(glm::inverse(glm::mat3(Thickened(item.toWorld, 1))));
@@ -463,13 +475,14 @@ SceneDrawer::~SceneDrawer() = default;
 
 bool SceneDrawer::Draw(std::span<Camera* const> cameras) {
     auto& work = *_work;
-    if (Int2 size = Screen::Now().Size(); work.surface.Size() != size) {
+    Int2 screen = Screen::Now().Size(), size = PictureSize(screen);
+    if (work.surface.Size() != size) {
         glDeleteTextures(1, &work.colours);
         work.colours = Gl::MakeTexture(size, GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE);
         work.surface.Make(size, work.colours);
         work.print = 0;
     }
-    auto scene = work.Gather(cameras);
+    auto scene = work.Gather(cameras, Vec2(size) / Vec2(screen));
     if (scene.print == work.print) return false;
     work.print = scene.print;
     work.DrawOn(work.surface, scene);
@@ -481,7 +494,7 @@ void SceneDrawer::PutOnScreen() {
     screen.Use();
     int target = 0;
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
-    Blit(_work->surface.Handle(), unsigned(target), _work->surface.Size());
+    Blit(_work->surface.Handle(), unsigned(target), _work->surface.Size(), screen.Size());
     screen.Use();
 }
 

@@ -62,10 +62,11 @@ uniform vec4 tints[16], paints[16];
 uniform vec4 tint, paint;   // multiplied with the colour, and instead of it
 #endif
 uniform float extraGlow;
-out vec3 place, normal, colour, haze, sunPlace;
-out vec4 surface;
+out vec3 place, normal, sunPlace;
+out mediump vec3 colour, haze;
+out mediump vec4 surface;
 out vec2 uv;
-out float opacity;
+out mediump float opacity;
 void main() {
     vec3 at = position, face = normalIn;
 #ifdef BONES
@@ -95,10 +96,11 @@ void main() {
 )";
 
 inline const char* toyFragment = R"(
-in vec3 place, normal, colour, haze, sunPlace;
-in vec4 surface;
+in vec3 place, normal, sunPlace;
+in mediump vec3 colour, haze;
+in mediump vec4 surface;
 in vec2 uv;
-in float opacity;
+in mediump float opacity;
 uniform vec3 sun;           // towards it
 uniform vec3 sunlight, ambientLight;
 uniform vec4 air[8];        // things in the air: the place below them, and their radius

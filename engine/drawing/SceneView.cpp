@@ -125,6 +125,7 @@ void SceneView::AddMesh(const Renderer& by, const Item& item, float away) {
     _lastQueue = queue;
     Add(by, {Kind::Mesh, clear, by.drawOrder, queue, away, std::uint32_t(items.size())}, !clear && by.drawOrder == 0);
     items.push_back(item);
+    items.back().layer = by.Object().Layer();
 }
 
 void SceneView::AddPicture(const Renderer& by, const Texture& texture, std::span<const PictureVertex> corners,
@@ -165,7 +166,7 @@ void SceneView::AddDisc(const Renderer& by, Vec3 centre, float radius, float str
     AddShade(by, corners, triangles);
 }
 
-SceneView::SceneView(const Camera& seenBy, Painter& boards) : camera(seenBy), _painter(boards) {
+SceneView::SceneView(const Camera& seenBy, Painter& boards, Vec2 scale) : camera(seenBy), _painter(boards) {
     auto& object = camera.Object();
     auto sun = Sun::Now();
     auto values = Sky::Shown();
@@ -178,7 +179,8 @@ SceneView::SceneView(const Camera& seenBy, Painter& boards) : camera(seenBy), _p
     GatherLamps(eye + forward * distance);
     mist = {values.mistStart * distance, camera.orthographic ? 0 : values.mistGrowth / distance, distance, values.haze};
     ground = camera.ground, colour = camera.colour;
-    area = camera.PixelRect();
+    Rect pixels = camera.PixelRect();
+    area = {pixels.x * scale.x, pixels.y * scale.y, pixels.width * scale.x, pixels.height * scale.y};
     aspect = camera.Aspect();
     float level = 0;
     if (!camera.orthographic) {
@@ -206,6 +208,8 @@ void SceneView::GatherLamps(Vec3 subject) {
         lamps.places[i] = Vec4(lamp->Object().Position(), std::max(lamp->reach, 0.01f));
         lamps.ways[i] = Vec4(lamp->Object().Forward(), edge);
         lamps.colours[i] = lamp->Light();
+        lamps.layers[i] = lamp->layers;
+        lamps.choose |= lamp->layers != LayerMask() ? 1 : 0;
     }
 }
 

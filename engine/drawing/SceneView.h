@@ -26,13 +26,26 @@ struct Item {
     const Figure* figure;
     /// One bit for each.
     std::uint32_t slots;
+    /// Of its object; some lamps choose by it.
+    int layer = 0;
 };
 
 /// The lamps that shine on what is drawn, as the shaders take them.
 struct LampItems {
     std::array<Vec4, 4> places{Vec4(1), Vec4(1), Vec4(1), Vec4(1)}, ways{};
     std::array<Vec3, 4> colours{};
+    std::array<LayerMask, 4> layers{};
     int count = 0;
+    /// Whether some shine on some layers only.
+    int choose = 0;
+
+    /// As they shine on one layer.
+    std::array<Vec3, 4> ColoursOn(int layer) const {
+        auto lit = colours;
+        for (std::size_t i = 0; i < lit.size(); ++i)
+            if (!layers[i].Has(layer)) lit[i] = Vec3(0);
+        return lit;
+    }
 };
 
 /// What a camera sees, gathered before anything is drawn. Renderers add themselves:
@@ -45,7 +58,8 @@ struct LampItems {
 /// shines through or has an order: by order, by queue, and from far to near. What stays together (DrawGroup) counts as one.
 class SceneView {
 public:
-    SceneView(const Camera& camera, Painter& boards);
+    /// `scale`: what is drawn on may be smaller than the screen.
+    SceneView(const Camera& camera, Painter& boards, Vec2 scale);
 
     const Camera& camera;
     Mat4 toView;

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/describe/Type.h"
 #include "engine/drawing/Fading.h"
+#include "engine/object/Layers.h"
 #include "engine/object/Component.h"
 
 namespace Engine {
@@ -107,6 +108,8 @@ public:
     float angle = 360;
     /// In how many seconds its light follows a change. One that is switched on fades in too.
     float fade = 0;
+    /// What it shines on.
+    LayerMask layers;
 
     void SetColour(Colour value) { colour = value; }
     void SetIntensity(float value) { intensity = value; }
@@ -114,7 +117,7 @@ public:
 
     static const std::vector<Lamp*>& Live();
     void OnFrame() override;
-    DESCRIBE(Lamp, (Component), colour, intensity, reach, angle, fade, SetColour, SetIntensity)
+    DESCRIBE(Lamp, (Component), colour, intensity, reach, angle, fade, layers, SetColour, SetIntensity)
 
 protected:
     void OnEnabled() override;

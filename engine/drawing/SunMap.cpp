@@ -37,14 +37,15 @@ SunView SunMap::Gather(Camera& camera, bool withThrowers) {
     view.towards = Towards(camera);
     auto sun = Sun::Now();
     auto& object = camera.Object();
-    float reach = std::min(sun ? sun->area / 2 : 7, Drawing::CurrentSettings().shadowDistance);
+    // The map stays where it is until the camera has gone some way, and is so much wider: meanwhile what stands still
+    // need not be drawn again. It moves by whole pixels, so that edges do not crawl.
+    constexpr float stride = 0.25f;
+    float needed = std::min(sun ? sun->area / 2 : 7, Drawing::CurrentSettings().shadowDistance), reach = needed * (1 + stride / 2);
     Vec3 subject = object.Position() + object.Forward() * camera.SubjectDistance();
     Quat turn = LookRotation(-view.towards);
-    // Moved by whole pixels only, so that edges do not crawl when the camera moves.
     view.texel = 2 * reach / size;
-    Vec3 seen = glm::inverse(turn) * subject;
-    seen.x = std::round(seen.x / view.texel) * view.texel;
-    seen.y = std::round(seen.y / view.texel) * view.texel;
+    float step = std::round(needed * stride / view.texel) * view.texel;
+    Vec3 seen = glm::round(glm::inverse(turn) * subject / step) * step;
     float depth = reach * 2 + 10;
     view.toSun = glm::orthoLH_NO(-reach, reach, -reach, reach, -depth, depth) *
                  glm::translate(glm::mat4_cast(glm::inverse(turn)), -(turn * seen));
@@ -96,7 +97,7 @@ void SunMap::Update(SunView& view, WorldPictures& pictures) {
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2.5f, 6);
 
-    // While the camera moves nothing keeps its place in the map.
+    // When the map has moved, nothing keeps its place in it.
     auto still = TakeStill(view.throwers);
     bool keeps = std::exchange(_toSun, view.toSun) == view.toSun && !still.empty();
     if (keeps) {

@@ -336,6 +336,22 @@ TEST_F(SceneTest, MoodsAndLampsFadeAndASpotlightColoursWhatItMeets) {
     auto seen = Draw();
     EXPECT_GT(seen.At(100, 60).r, right + 0.02f);
     EXPECT_NEAR(seen.At(60, 60).r, left, 0.01f) << "outside its beam";
+    lamp.layers = LayerMask(1u << Layers::Use("Others"));
+    EXPECT_NEAR(Draw().At(100, 60).r, right, 0.01f) << "not for this layer";
+}
+
+TEST_F(SceneTest, AScreenOfManyLinesShowsTheSamePicture) {
+    Add({.kind = ShapeKind::Ball, .radius = 0.8f, .colour = {0.96f, 0.27f, 0.36f}, .gloss = 0}, {0, 0.5f, 0});
+    auto few = Draw();
+    Screen::Now().Resize({1440, 1080});
+    for (auto quality : {Drawing::Quality::Full, Drawing::Quality::FewerLines}) {
+        Drawing::SetQuality(quality);
+        auto many = Draw();
+        EXPECT_NEAR(many.At(90 * 9, 75 * 9).r, few.At(90, 75).r, 0.05f);
+        EXPECT_EQ(many.At(1420, 1060), (Colour{0, 0, 1, 1}));
+    }
+    Drawing::SetQuality(Drawing::Quality::Full);
+    Screen::Now().Resize({160, 120});
 }
 
 TEST_F(SceneTest, WaterMovesAndATrailShowsWhereAThingWas) {
