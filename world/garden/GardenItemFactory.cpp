@@ -34,6 +34,18 @@ AssetRef<Mesh> KnownOutsideOf(const AssetRef<InventoryItemAsset>& asset, const S
     return known.second;
 }
 
+/// Fingers are thicker than flowers: what is thin is taken by a box round it, which touches nothing else.
+void AddGrip(SceneObject& thing, const Bounds& box) {
+    constexpr float least = 0.36f;
+    if (std::min(box.size.x, box.size.z) >= least) return;
+    auto& grip = SceneObject::Create("Grip", &thing);
+    grip.SetLayer(Layers::Unprobed);
+    auto& around = grip.Add<BoxCollider>();
+    around.SetCentre(box.centre);
+    around.SetSize(glm::max(box.size, Vec3(least)));
+    around.SetTrigger(true);
+}
+
 int LayerOf(const InventoryItemAsset& asset) {
     if (!asset.overrideLayerName.empty()) return Layers::Use(asset.overrideLayerName);
     if (asset.category == Category::garden_floor) return Layers::Use("GroundItem");
@@ -61,18 +73,20 @@ GardenSceneItem& GardenItemFactory::CreateItem(const AssetRef<InventoryItemAsset
     object.SetLayerOfTree(layer);
     // What others may stand on like on the floor is called as the floor is.
     if (asset->look) object.SetName(layer == Layers::Find(GardenSceneItem::GROUND_LAYER_NAME) ? "Ground" : asset->name);
+    auto outside = KnownOutsideOf(asset, object);
     auto collider = object.Find<Collider>();
-    if (!collider)
-        if (auto outside = KnownOutsideOf(asset, object)) {
-            auto& made = object.Add<MeshCollider>();
-            made.SetMesh(outside);
-            collider = made;
-        }
+    if (!collider && outside) {
+        auto& made = object.Add<MeshCollider>();
+        made.SetMesh(outside);
+        collider = made;
+    }
+    if (outside) AddGrip(object, outside->Box());
     object.SetPosition(position);
     object.SetEuler(euler);
     auto& item = object.Add<GardenSceneItem>();
     item.Asset = asset;
     item.col = collider;
+    if (outside) item._box = outside->Box();
     items->push_back(item);
     return item;
 }

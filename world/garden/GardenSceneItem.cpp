@@ -81,13 +81,7 @@ void GardenSceneItem::UnParent() {
 // Its two modes
 
 void GardenSceneItem::OnCreated() {
-    std::optional<Bounds> box;
-    for (auto& renderer : Object().FindAllBelow<Renderer>(Also::Inactive)) {
-        _dresses.push_back({renderer, renderer->materials});
-        auto part = renderer->WorldBounds();
-        box = box ? box->With(part) : part;
-    }
-    if (box) _size = box->size, _middle = box->centre - Object().Position();
+    for (auto& renderer : Object().FindAllBelow<Renderer>(Also::Inactive)) _dresses.push_back({renderer, renderer->materials});
 }
 
 void GardenSceneItem::OnStarted() {
@@ -131,7 +125,7 @@ void GardenSceneItem::ShowWhetherFree(bool free) {
         item->SetWireframeMaterials(free ? Garden()->wireframeMatGreen : Garden()->wireframeMatRed);
     if (!_blockedMark && Garden()->blockedMark) {
         _blockedMark = Copy(*Garden()->blockedMark, &Object());
-        _blockedMark->SetLocalPosition({_middle.x, _middle.y + _size.y / 2 + 0.1f, _middle.z});
+        _blockedMark->SetLocalPosition({_box.centre.x, _box.Max().y + 0.1f, _box.centre.z});
     }
     if (_blockedMark) _blockedMark->SetActive(!free);
 }
@@ -152,7 +146,7 @@ bool GardenSceneItem::HasNoCollisions() const {
     bool onWall = Asset->canPlaceOnWall, hangs = onWall && !Asset->groundedWallItem;
     if (hangs && !currentWallCollider) return false;
     std::array<Hit, 32> found;
-    int count = col ? col->FindTouching(found, {.layers = ~0u, .triggers = true, .except = &Object()}) : 0;
+    int count = col ? col->FindTouching(found, {.triggers = true, .except = &Object()}) : 0;
     for (int i = 0; i < count; ++i) {
         auto& other = found[std::size_t(i)].Object();
         // What it stands on is no obstacle.
@@ -236,13 +230,11 @@ Quat GardenSceneItem::AdjustedWallRotation(WallRotation rotation, const Hit& hit
 }
 
 float GardenSceneItem::ReturnUniqueWallOffset(WallRotation rotation) {
-    auto shape = Object().FindBelow<MeshRenderer>(Also::Inactive);
-    if (!shape || !shape->DrawnMesh()) {
+    if (_box.size == Vec3(0)) {
         Log::Error("An exception occurred in GardenSceneItem.ReturnIncreasedWallOffset: " + Asset->name + " has no mesh");
         return SMALL_HEIGHT_OFFSET;
     }
-    auto& box = shape->DrawnMesh()->Box();
-    Vec3 scale = Object().LocalScale(), half = box.size / 2.0f, low = (box.centre - half) * scale, high = (box.centre + half) * scale;
+    Vec3 scale = Object().LocalScale(), low = _box.Min() * scale, high = _box.Max() * scale;
     switch (rotation) {
         case WallRotation::forward: return std::abs(low.z);
         case WallRotation::back: return std::abs(high.z);
@@ -255,8 +247,10 @@ float GardenSceneItem::ReturnUniqueWallOffset(WallRotation rotation) {
 }
 
 Ref<SceneObject> GardenSceneItem::ReturnParentWall() const {
-    auto wall = Solid::Ray(Object().Position(), -ReturnWallRotationVector(Asset->wallRotation), 1,
-                           {.layers = Mask(), .except = &Object()});
+    // It hangs so near that a ray from its own place might begin inside.
+    constexpr float back = 0.1f;
+    Vec3 out = ReturnWallRotationVector(Asset->wallRotation);
+    auto wall = Solid::Ray(Object().Position() + out * back, -out, 1 + back, {.layers = Mask(), .except = &Object()});
     return wall && wall->Object().Tag() == WALL_TAG ? Ref(wall->Object()) : nullptr;
 }
 
@@ -379,7 +373,7 @@ void GardenSceneItem::CreateDummyImage() {
 void GardenSceneItem::PlayDropReaction() {
     if (Object().Layer() == Layers::Find(GROUND_LAYER_NAME)) return;
     if (auto effect = Garden()->dropItemTemplate) {
-        float largest = std::max({_size.x, _size.y, _size.z});
+        float largest = std::max({_box.size.x, _box.size.y, _box.size.z});
         auto& shown = Copy(*effect, &Object());
         shown.SetLocalScale(largest > 0 ? largest * SIZE_TO_EFFECT_SCALE_RATIO : DEFAULT_EFFECT_SCALE);
     }

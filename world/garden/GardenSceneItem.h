@@ -131,7 +131,8 @@ private:
     Ref<SceneObject> _blockedMark, dummyImage;
     std::optional<bool> _shownFree;
     bool _isNew = true;
-    Vec3 _size{0}, _middle{0};
+    /// What it fills, in its own space.
+    Bounds _box;
 
     /// The pointer that drags it, and how it stood before.
     std::optional<int> _pointer;

@@ -19,7 +19,7 @@ void EnvironmentLoader::LoadEnvironment(const std::string& envName) {
 
 void EnvironmentLoader::SetPlayerToOriginalPosition() {
     if (!currentEnvironment) return;
-    auto& [name, environment, position, euler, offset, light] = *currentEnvironment;
+    auto& [name, environment, position, euler, offset, pitch, light] = *currentEnvironment;
     if (firstPersonPlayer) {
         firstPersonPlayer->SetPosition(position);
         GardenSingleton::Instance()->gardenCamera->Object().SetEuler(euler);
@@ -36,6 +36,7 @@ void EnvironmentLoader::SetPlayerToOriginalPosition() {
             carrier->SetEuler(euler);
             avatar.SetParent(carrier.Get());
             ThirdPersonPlayerController->SetUpLookLever();
+            ThirdPersonPlayerController->LookAtLever()->Turn({pitch, 0, 0});
             carrier->SetActive(wasActive);
         }
     }

@@ -14,9 +14,11 @@ public:
         std::string name;
         Ref<SceneObject> environment;
         Vec3 playerPosition{0}, playerEulerAngles{0}, cameraFollowOffset{0, 2.7f, -5.4f};
+        /// How far the camera looks down on the avatar at first, in degrees.
+        float cameraPitch = 0;
         Colour ambientLightColor;
         DESCRIBE(EnvironmentData, (), name, environment, playerPosition, playerEulerAngles, cameraFollowOffset,
-                 ambientLightColor)
+                 cameraPitch, ambientLightColor)
     };
 
     /// For an unknown name it is the first one.

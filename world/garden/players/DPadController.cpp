@@ -36,7 +36,8 @@ void DirectionalAxis::OnStarted() {
 }
 
 void DirectionalAxis::OnFrame() {
-    if (std::abs(_goal - AxisValue) <= GOAL_TOLERANCE) return;
+    // A trace of the way before would still turn the avatar.
+    if (std::abs(_goal - AxisValue) <= GOAL_TOLERANCE) return void(AxisValue = _goal);
     float part = std::abs(_goal) > GOAL_TOLERANCE ? _sensitivity : _gravity;
     AxisValue += (_goal - AxisValue) * glm::clamp(part, 0.0f, 1.0f);
 }
