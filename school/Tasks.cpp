@@ -1,4 +1,4 @@
-// Tasks, assessments and what is left of them afterwards.
+// Tasks and assessments.
 #include "school/Tasks.h"
 
 #include "school/Questions.h"
@@ -195,23 +195,6 @@ Answer HandIn(Visit& visit) {
     return visit.Reply({{"results", paper.results}});
 }
 
-struct Past {
-    int id;
-    const char *type, *title, *subject;
-    int days, answered, correct, target;
-};
-constexpr Past past[] = {{901, "assessment", "Autumn Test", "maths", 4, 20, 16, 20},
-                         {902, "challenge", "Fifty Sums", "maths", 9, 50, 43, 50},
-                         {903, "competition", "Harvest Cup", "english", 16, 30, 21, 0},
-                         {904, "contest", "Autumn Contest", "maths", 30, 80, 61, 100},
-                         {905, "assessment", "First Steps", "spelling", 45, 6, 5, 10}};
-
-const Past& PastTask(Visit& visit) {
-    for (auto& task : past)
-        if (task.id == visit.Number("id")) return task;
-    throw Answer{404, R"({"error": "no such activity"})"};
-}
-
 }
 
 ROUTE("GET", "/api/activities/available", [](Visit& visit) {
@@ -239,51 +222,5 @@ ROUTE("POST", "/api/assessments/{id}/drafts", [](Visit& visit) {
 })
 ROUTE("POST", "/api/assessments/{id}/submissions", HandIn)
 ROUTE("POST", "/api/multiplication_tables_checks/{id}/submissions", HandIn)
-
-ROUTE("GET", "/api/past_activities", [](Visit& visit) {
-    Sender(visit);
-    Json list = Json::array();
-    if (visit.Number("page") <= 1)
-        for (auto& task : past)
-            list.push_back({{"id", task.id}, {"type", task.type}, {"title", task.title}, {"date", Date(-task.days)},
-                            {"subject", task.subject}});
-    return visit.Reply(list);
-})
-ROUTE("GET", "/api/past_activities/{id}", [](Visit& visit) {
-    Sender(visit);
-    auto& task = PastTask(visit);
-    std::string type = task.type;
-    Json details = {{"title", task.title},
-                    {"set_by", "Ms Patel"},
-                    {"subject", task.subject},
-                    {"end_date", Date(-task.days)},
-                    {"date", Date(-task.days)},
-                    {"questions_answered", task.answered},
-                    {"correct_answers", task.correct},
-                    {"accuracy", double(task.correct) / task.answered}};
-    if (type == "challenge") details["metric"] = "attempt_count";
-    if (type == "competition") details.update({{"scope", "class"}, {"position_numeric", 2}});
-    else details.update({{"target", task.target}, {"completed", task.answered >= task.target}});
-    return visit.Reply(details);
-})
-ROUTE("GET", "/api/student/contest", [](Visit& visit) {
-    Sender(visit);
-    auto& task = PastTask(visit);
-    return visit.Reply({{"id", task.id}, {"code", "autumn"}, {"title", task.title}, {"attempt_count", task.answered},
-                        {"correct_count", task.correct}, {"speed", 6.5}, {"questions_remaining", task.target - task.answered},
-                        {"time_remaining", 0.0}});
-})
-ROUTE("GET", "/api/assessments/{id}/corrections", [](Visit& visit) {
-    Sender(visit);
-    auto& task = PastTask(visit);
-    Json corrections = Json::array();
-    for (int i = 0; i < task.answered - task.correct; ++i)
-        corrections.push_back({{"position", i + 1},
-                               {"body", std::to_string(6 + i) + " × 7 ="},
-                               {"presentation_type", "multiple_choice"},
-                               {"correct_answer", std::to_string((6 + i) * 7)},
-                               {"given_answer", std::to_string((6 + i) * 7 + 3)}});
-    return visit.Reply({{"corrections", corrections}});
-})
 
 }

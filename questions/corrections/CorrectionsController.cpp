@@ -32,8 +32,10 @@ void UnloadedCorrectionElement::Show(bool failed) {
     onLoadingParent->SetActive(!failed);
 }
 
-void CorrectionsControllerBase::OnAwake() {
-    _corrections = CorrectionsDataContainer::Instance().CorrectionsData;
+void CorrectionsControllerBase::OnAwake() { Load(CorrectionsDataContainer::Instance().CorrectionsData); }
+
+void CorrectionsControllerBase::Load(CorrectionsData corrections) {
+    _corrections = std::move(corrections);
     _correctionContainer->SetActive(!_corrections.Corrections.empty());
     _currentlyLoadingQuestion = 0;
     _amountToLoad = AmountToLoad();

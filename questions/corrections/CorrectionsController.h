@@ -48,10 +48,12 @@ public:
     void OnLoadMorePressed();
 
 protected:
+    /// Lists these from the first one on.
+    void Load(CorrectionsData corrections);
     virtual void OnCorrectionsLoaded();
     const CorrectionsData& Record() const { return _corrections; }
 
-    CorrectionsData _corrections;
+    Ref<SceneObject> _spinner, _correctionContainer;
 
 private:
     int AmountToLoad() const;
@@ -61,7 +63,6 @@ private:
     void Scale(SceneObject& item) const;
     void Retry(Ref<UnloadedCorrectionElement> element, int index);
 
-    Ref<SceneObject> _spinner, _correctionContainer;
     Ref<MathsCorrectionItem> _mathsCorrectionTemplate;
     Ref<SpellingCorrectionItem> _spellingCorrectionTemplate;
     // Any of these may be missing.
@@ -71,6 +72,7 @@ private:
     int amountPerPage = 20;
     std::optional<Vec3> ElementScaleOverride;
 
+    CorrectionsData _corrections;
     int _currentlyLoadingQuestion = 0, _amountToLoad = 0;
     DESCRIBE(CorrectionsControllerBase, (Component), _spinner, _mathsCorrectionTemplate, _spellingCorrectionTemplate,
              _unloadedCorrectionTemplate, _correctionContainer, dividerTemplate, isPaginated, amountPerPage, loadMoreParent,
