@@ -42,7 +42,8 @@ int PlaceInClass(const Person& person, int score) {
 
 Json ChallengeOf(const Person& person, const std::string& id) {
     int right = person.login == "sa12" ? 0 : person.login == "zara" ? 19 : 4;
-    return Task(id, "Challenge", person.login == "zara" ? "maths" : "spelling", "Spelling Star", "Twenty right answers", 5,
+    bool sums = person.login == "zara";
+    return Task(id, "Challenge", sums ? "maths" : "spelling", sums ? "Sum Star" : "Spelling Star", "Twenty right answers", 5,
                 {{"target", 20}, {"correct_count", right}, {"questions_answered", right + right / 2},
                  {"completion_metric", "correct_count"}, {"reward", 50}});
 }
@@ -52,7 +53,7 @@ Json CompetitionOf(const Person& person) {
     int score = person.login == "sa12" ? 0 : 14;
     return Task(std::to_string(teams ? teamCompetition : competition), "Competition", "english", teams ? "Draig neu Eryr?" : "Willow Cup",
                 "Who collects the most points?", 4,
-                {{"has_teams", teams}, {"rank", teams ? 2 : PlaceInClass(person, score)}, {"score", score}});
+                {{"has_teams", teams}, {"rank", teams ? 1 : PlaceInClass(person, score)}, {"score", score}});
 }
 
 Json ContestOf(const Person& person) {
@@ -84,7 +85,7 @@ ROUTE("GET", "/api/competitions/{id}", [](Visit& visit) {
     auto pointsOf = [&](int id) { return id == person.id && task ? (*task)["score"].get<int>() : PointsOf(id); };
     Json board = Json::array();
     if (teams) {
-        for (auto* name : {"Eryr", "Draig"}) {
+        for (auto* name : {"Draig", "Eryr"}) {
             Json members = Json::array();
             int score = 0;
             for (int id : classmates)

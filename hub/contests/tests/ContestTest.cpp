@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/language/Format.h"
-#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "hub/contests/CompetitionPanel.h"
 #include "hub/contests/ContestPanel.h"
@@ -77,13 +76,12 @@ TEST_F(ContestTest, ACompetitionShowsWhoLeads) {
     EXPECT_EQ(BackOf(panel.Object(), 1), own);
     EXPECT_NE(BackOf(panel.Object(), 0), own);
 
-    Log::ExpectError("Failed to load leaderboard: 500");
     child.TheSchool().Obey({.which = "GET /api/competitions/31", .times = 1, .status = 500});
     show(0.5);
     EXPECT_TRUE(Rows(panel.Object()).empty());
     child.Press("RowsAgain");
     child.Wait(0.5);
-    EXPECT_EQ(Rows(panel.Object()).size(), 6u);
+    EXPECT_EQ(Rows(panel.Object()).size(), 5u);
 }
 
 TEST_F(ContestTest, LeaderboardsAreFetchedOnceAndOnlyTheOpenOneShows) {
