@@ -28,6 +28,7 @@ class AvatarShop : public Engine::Component {
 public:
     void GetItems(OnItemList onComplete, AvatarServerController::OnError onError);
     void GetCurrentCoins();
+    void UpdateCoins(int balance);
     /// Whenever something is put on.
     void SetCurrentItem(const AvatarEditor::Item& item, AvatarEditorMode mode, bool isNewItem);
     void UpdateCurrentItemColours(const std::string& hex, ColourPrecedence precedence, AvatarEditorMode mode);
@@ -42,7 +43,6 @@ public:
     static int SalePrice(int price) { return int(float(price) * 0.8f); }
 
 private:
-    void UpdateCoins(int balance);
     void ShowOption(bool buys, bool enabled);
     void HideTransactionUI();
     void Bought(int balance);

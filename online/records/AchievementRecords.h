@@ -107,17 +107,17 @@ struct GiftAmountsResponse {
     DESCRIBE(GiftAmountsResponse, (), pending_avatar_gifts, pending_garden_gifts, pending_house_gifts)
 };
 
-struct GiftData {
+struct UserGift {
     int id = 0;
     std::string item_code, primary_colour_hex, secondary_colour_hex;
-    DESCRIBE(GiftData, (), id, item_code, primary_colour_hex, secondary_colour_hex)
+    DESCRIBE(UserGift, (), id, item_code, primary_colour_hex, secondary_colour_hex)
 };
 
 /// The gifts of one sender; none when they come from nobody in particular.
 struct UserGifts {
     std::optional<int> sender_id;
     std::string sender_name;
-    std::vector<GiftData> gifts;
+    std::vector<UserGift> gifts;
     DESCRIBE(UserGifts, (), sender_id, sender_name, gifts)
 };
 
