@@ -72,8 +72,8 @@ Json ContestOf(const Person& person) {
                  {"personal", {{"questions_attempted", side.answered}, {"correct_answers", side.right},
                                {"questions_remaining", 100 - side.answered}, {"score", double(side.right)}, {"rank_numeric", side.place}}},
                  {"team", {{"name", "Willow Primary School"}, {"score", 8.5}, {"total_answers", 240}, {"rank_numeric", 3}}},
-                 {"milestones", Json::array({Gift(8, "ContestRocket", 1, side.right > 30), Gift(30, "ContestTrophy", 2, side.isOver),
-                                             Bonus(50, 2, 3), Bonus(75, 3, 4), Gift(100, "ContestCastle", 5)})},
+                 {"milestones", Json::array({Gift(8, "Golden Trophy", 1, side.right > 30), Gift(30, "Telescope", 2, side.isOver),
+                                             Bonus(50, 2, 3), Bonus(75, 3, 4), Gift(100, "Space Wallpaper", 5)})},
                  {"code", "winter"}});
 }
 

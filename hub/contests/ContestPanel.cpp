@@ -24,9 +24,11 @@ void ContestPanel::Show(const std::shared_ptr<Activities::ContestActivity>& cont
 
 void ContestPanel::ClosePopups() {
     if (_explainerPopup) _explainerPopup->Close();
+    if (_prizePopup) _prizePopup->Close();
 }
 
 void ContestPanel::OnMilestoneClicked(const ContestMilestone& milestone) {
+    if (_prizePopup) _prizePopup->Show(milestone.item_code);
     if (!_contest) return;
     for (auto& known : _contest->milestones)
         if (known.reward_id == milestone.reward_id && !std::exchange(known.seen, true))

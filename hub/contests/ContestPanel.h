@@ -1,6 +1,7 @@
 #pragma once
 #include "hub/contests/ContestExplainerPopup.h"
 #include "hub/contests/ContestLeaderboardArea.h"
+#include "hub/contests/ContestPrizePopup.h"
 #include "hub/contests/ContestProgressArea.h"
 #include "hub/tasks/LearningSummaryDispatcher.h"
 #include "hub/tasks/PhaseSkillMessage.h"
@@ -32,6 +33,7 @@ private:
     Ref<ContestProgressArea> _progressArea;
     Ref<ContestLeaderboardArea> _leaderboardArea;
     Ref<ContestExplainerPopup> _explainerPopup;
+    Ref<ContestPrizePopup> _prizePopup;
     Ref<Graphic> _viewportImage;
     bool isDemoMode = false;
     ContestProgressBarData demoLeaderboardData;
@@ -39,7 +41,7 @@ private:
     std::string demoStudentResponseStr, demoTeamResponseStr, demoDailyResponseStr;
     std::shared_ptr<Activities::ContestActivity> _contest;
     DESCRIBE(ContestPanel, (Component), _name, _phaseSkillMessage, _progressArea, _leaderboardArea, _explainerPopup,
-             _viewportImage, isDemoMode, demoLeaderboardData, demoStudentResponseStr, demoTeamResponseStr, demoDailyResponseStr)
+             _prizePopup, _viewportImage, isDemoMode, demoLeaderboardData, demoStudentResponseStr, demoTeamResponseStr, demoDailyResponseStr)
 };
 
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/language/Format.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "hub/contests/CompetitionPanel.h"
 #include "hub/contests/ContestPanel.h"
@@ -183,6 +184,36 @@ TEST_F(ContestTest, ItsEndIsCountedInUniversalTime) {
     EXPECT_EQ(says(at(-30).c_str()), "The contest has ended");
     EXPECT_EQ(says(at(45).c_str()).substr(0, 1), "4");
     EXPECT_NE(panel.Object().Below("Bubble")->FindBelow<Text>(Also::Inactive)->GetText().find("20 questions"), std::string::npos);
+}
+
+TEST_F(ContestTest, APrizeComesOutOfItsWrapping) {
+    Find<ContestPanel>().Object().SetActive(true);
+    auto& popup = Find<ContestPrizePopup>();
+    auto shows = [&](const char* panel) { return popup.Object().Child(panel)->IsActiveInScene(); };
+    auto says = [&] { return popup.Object().Below("Words")->Find<Text>()->GetText(); };
+    Log::ExpectError("Was not able to load object");
+    child.TheSchool().Obey({.which = "GET /*", .times = 4, .status = 500});
+    popup.Show("Robot");
+    child.Wait(0.2);
+    EXPECT_TRUE(shows("Unwrapping") || shows("Lost"));
+    child.Wait(15);
+    EXPECT_TRUE(shows("Lost"));
+    child.TheSchool().ForgetOrders();
+    child.Press("Okay");
+    EXPECT_FALSE(popup.Object().IsActive());
+
+    // At first it takes a second at least. Who opens another one meanwhile sees that one.
+    popup.Show("Robot");
+    child.Wait(0.8);
+    EXPECT_TRUE(shows("Unwrapping"));
+    popup.Show("Space Wallpaper");
+    child.Wait(5);
+    EXPECT_TRUE(shows("Unwrapped"));
+    EXPECT_EQ(says(), "Space wallpaper for you!");
+    for (auto [code, text] : {std::pair{"Robot", "A Robot for you!"}, {"Unheard Of", "A Mystery item for you!"}, {"", "A Mystery item for you!"}}) {
+        popup.Show(code);
+        EXPECT_EQ(says(), text);
+    }
 }
 
 }
