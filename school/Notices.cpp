@@ -16,8 +16,8 @@ Weeks::Week& Weeks::Of(const Person& person) {
         {"sa12", {"", "", "", "", .2f}},
         {"mia", {thing, "Slide", "", "", 1}},
         {"gwen", {clothes, "Bobble Hat", "4AA8FF", "FFFFFF", .4f}},
-        {"noah", {thing, "Trampoline", "", "", .6f}},
-        {"zara", {thing, "Garden Gnome", "", "", .9f}},
+        {"noah", {thing, "Rainbow Wallpaper", "", "", .6f}},
+        {"zara", {"", "", "", "", .9f}},
         {"le34", {clothes, "Bobble Hat", "F6455D", "FFFFFF", 1, true}},
     };
     auto [week, isNew] = _weeks.try_emplace(person.id);
@@ -80,7 +80,8 @@ ROUTE("PUT", "/api/notifications/{name}", [](Visit& visit) {
 })
 
 ROUTE("GET", "/api/learner_rewards/current", [](Visit& visit) {
-    return visit.Reply(WeeklyItem(visit.Part<Weeks>().Of(Sender(visit))));
+    auto& person = Sender(visit);
+    return person.type == "Student" ? visit.Reply(WeeklyItem(visit.Part<Weeks>().Of(person))) : visit.Refuse(404);
 })
 ROUTE("GET", "/api/learner_rewards/unseen", [](Visit& visit) {
     auto& week = visit.Part<Weeks>().Of(Sender(visit));

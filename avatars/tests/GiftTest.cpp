@@ -9,7 +9,6 @@
 using namespace Engine;
 using namespace Kelvex::Avatar3D;
 
-// The hub will begin gifts; until then the test does.
 TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     Child child;
     child.Open();
@@ -21,12 +20,12 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     // Gwen's app speaks Welsh.
     child.WaitToSee("Ie plîs!");
     child.Press("Ie plîs!");
-    child.WaitToSee("Helo");
+    child.WaitToSee("Trysor");
     child.Wait(1);
     child.TakePicture("build/pictures/avatar-gwen.png");
     Kelvex::Gifting::GiftingManager::StartGifting(Kelvex::Core::RewardArea::Avatar,
                                                   {.friend_id = 101, .screen_name = "Sam E"});
-    child.Press("Me");
+    child.Press("Clothes");
     child.Wait(6);
     auto editor = World::Now().Find<AvatarEditor>();
     ASSERT_TRUE(editor);
@@ -41,7 +40,7 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     child.ExpectRequest("POST /api/avatar/items/*", {{"user_id", "101"}});
     EXPECT_FALSE(child.FindRequest("PUT /api/avatar"));
     child.Press("Iawn");
-    child.WaitToSee("Helo");
+    child.WaitToSee("Trysor");
 
     // Lobbies and tables show faces of friends, of computer opponents, and of whoever can't be asked for.
     int faces = 0, failures = 0;

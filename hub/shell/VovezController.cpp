@@ -3,6 +3,7 @@
 #include "avatars/gifts/GiftingManager.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/time/Time.h"
+#include "hub/messages/rewards/LearnerItemsCollectionLoader.h"
 #include "online/metrics/Metrics.h"
 #include "online/user/User.h"
 
@@ -26,6 +27,7 @@ void VovezController::BeginFirstVisit() {
     auto payload = std::make_shared<OnFirstLoadMetricsPayload>();
     payload->graphics_device_type = "OpenGLES3";
     ::Common::Metrics::RecordEventAWS({{"zentu-on-first-load-information", 1, "system-info", payload}}, false);
+    if (!Messages::LearnerItemsCollectionLoader::Instance()) Messages::LearnerItemsCollectionLoader::Load();
 }
 
 void VovezController::SetState(VovezControllerState state) {

@@ -360,6 +360,10 @@ void Child::Press(const std::string& button) {
     Tap(MiddleOf(Pressable(button)));
 }
 
+void Child::PressIfThere(const std::string& button) {
+    if (CanPress(button)) Tap(MiddleOf(Pressable(button)));
+}
+
 void Child::Type(const std::string& text, const std::string& field) {
     Press(field);
     // What stood there is marked first, so that it goes.
@@ -372,7 +376,15 @@ void Child::Type(const std::string& text, const std::string& field) {
     Frame(frame);
 }
 
+void Child::HaveNothingToTell() {
+    // A friend's app asks the same school.
+    if (!_school) return;
+    for (auto* news : {"GET /api/notifications/*", "GET /api/learner_rewards/*", "GET /api/pets/rewards/unclaimed", "GET /api/students/rewards"})
+        TheSchool().Obey({.which = news, .status = 404});
+}
+
 void Child::SignIn(const std::string& name, const std::string& password) {
+    HaveNothingToTell();
     WaitToSee("Sign in");
     Press("Sign in");
     Type(name, "User name");

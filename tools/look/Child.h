@@ -66,6 +66,7 @@ public:
 
     /// Taps the button with this text, or of this name.
     void Press(const std::string& button);
+    void PressIfThere(const std::string& button);
     void Tap(Engine::Vec2 pixel) { _hands.Tap(1, pixel); }
     Hands& TheHands() { return _hands; }
     /// Where the picture shows an element of the interface or a thing of the scene, in pixels from the lower left corner.
@@ -74,7 +75,9 @@ public:
     Engine::Vec2 PlaceAt(Engine::Vec2 units) const;
     /// In place of what stands there.
     void Type(const std::string& text, const std::string& field);
-    /// From the first screen on; what the school asks next is up to the caller.
+    /// The home screen goes straight to what is to be done.
+    void HaveNothingToTell();
+    /// From the first screen on, with nothing to tell; what the school asks next is up to the caller.
     void SignIn(const std::string& name, const std::string& password);
     void PressKey(const std::string& key) { _hands.PressKey(key); }
     void Drag(const std::string& from, const std::string& to, double seconds = 0.5);

@@ -85,6 +85,7 @@ const Line Lines[] = {
     {"open the app", [](Stage& s, const Words&) { s.child.Open(); }},
     {"open the app again", [](Stage& s, const Words&) { s.child.OpenAgain(); }},
     {"open TEXT", [](Stage& s, const Words& w) { s.child.Open(w[1]); }},
+    {"there is nothing to tell", [](Stage& s, const Words&) { s.child.HaveNothingToTell(); }},
     {"go to scene TEXT", [](Stage& s, const Words& w) { s.child.GoTo(w[1]); }},
     {"start the game TEXT(?: in TEXT)?(?: with TEXT)?",
      [](Stage&, const Words& w) { StartGame(w[1], w[2].matched ? std::string(w[2]) : "maths", w[3].matched ? std::string(w[3]) : "single"); }},
@@ -98,6 +99,7 @@ const Line Lines[] = {
          if (s.child.SceneName() != w[1]) throw PlayError("the scene is " + s.child.SceneName());
      }},
     {"press TEXT", [](Stage& s, const Words& w) { s.child.Press(w[1]); }},
+    {"press TEXT if it is there", [](Stage& s, const Words& w) { s.child.PressIfThere(w[1]); }},
     {"press key (\\S+)", [](Stage& s, const Words& w) { s.child.PressKey(w[1]); }},
     {"hold key (\\S+)", [](Stage& s, const Words& w) { s.child.TheHands().HoldKey(w[1]); }},
     {"let key (\\S+) go", [](Stage& s, const Words& w) { s.child.TheHands().LetKeyGo(w[1]); }},

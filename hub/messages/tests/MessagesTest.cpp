@@ -1,0 +1,110 @@
+#include <gtest/gtest.h>
+
+#include "engine/object/World.h"
+#include "engine/storage/Preferences.h"
+#include "hub/messages/WeekIndex.h"
+#include "hub/messages/rewards/LearnerRewardSpawner.h"
+#include "online/records/Activity.h"
+#include "tools/look/Child.h"
+
+using namespace Engine;
+
+namespace {
+
+/// A child at home, who has been told everything.
+struct MessagesTest : testing::Test {
+    Child child;
+
+    void SetUp() override {
+        child.Open();
+        child.SignIn("sa12", "apple");
+        child.WaitToSee("Yes please!");
+        child.Press("Yes please!");
+        child.WaitToSee("START");
+        child.TheSchool().ForgetOrders();
+    }
+    void Answer(const std::string& request, const std::string& body, double delay = 0) {
+        child.TheSchool().Obey({.which = "GET " + request, .body = body, .delay = delay});
+    }
+    void SetCurrent(const std::string& task) { Activities::Activity::SetCurrent(Activities::Activity::Parse(task)); }
+};
+
+}
+
+/// Whatever order the answers come in, there is one order to tell things in; what is marked is marked once.
+TEST_F(MessagesTest, TellAllInOneOrder) {
+    const std::string task = R"({"id": "1013", "type": "Challenge", "title": "Old Sums", "end": "2020-01-01T00:00:00Z",
+                                "target": 2, "correct_count": 3, "completion_metric": "correct_count", "reward": 5})";
+    SetCurrent(task);
+    int round = 0;
+    for (bool slowFirst : {false, true}) {
+        ++round;
+        child.TheSchool().ForgetOrders();
+        child.TheSchool().ClearLog();
+        double slow = 3, first = slowFirst ? slow : 0, last = slow - first;
+        Answer("/api/notifications/guessing_sanctions", R"({"code": "sanction_state_transition_warning_free"})", first);
+        Answer("/api/notifications/diagnostic_onboarding", R"({"seen": false})", last);
+        Answer("/api/learner_rewards/unseen", R"({"reward_id": 9, "reward_amount": 5, "reward_item": {"week_number": 3}})", first);
+        Answer("/api/pets/rewards/unclaimed", R"({"rewards": [{"id": )" + std::to_string(round) + R"(, "reason": "diagnostic_completion"}]})", last);
+        Answer("/api/activities/1013", task, first);
+        Answer("/api/students/rewards", R"({"rewards": [{"id": 4, "coins": 1, "message_title": "From Ada"}, {"id": 5, "coins": 2, "message_title": "From Ben"}]})", last);
+        Answer("/api/learner_rewards/current", R"({"week_number": )" + std::to_string(round) + "}", first);
+        // The current task is both over and done.
+        child.GoTo("vovez");
+
+        child.WaitToSee("That's the way!");
+        child.Press("Okay");
+        for (auto* page : {"Hello!", "First some questions", "Then we play!"}) {
+            child.WaitToSee(page);
+            child.ExpectToSee("3...");
+            child.Wait(3.2);
+            child.Press(std::string(page) == "Then we play!" ? "Okay" : "Next");
+        }
+        child.WaitToSee("Well done!");
+        child.Press("Continue");
+        child.WaitToSee("You have shown what you can do!");
+        child.Press("Hooray!");
+        child.WaitToSee("Old Sums");
+        child.ExpectNotToSee("Next task");
+        child.Press("Continue");
+        child.WaitToSee("From Ada");
+        child.ExpectToSee("+1 coin");
+        child.Press("Thank you!");
+        child.WaitToSee("From Ben");
+        child.Press("Thank you!");
+        child.WaitToSee("This week's prize: lots of coins!");
+        child.Press("Let's go!");
+        child.WaitToSee("START");
+        child.Wait(0.5);
+        for (auto* mark : {"PUT /api/notifications/guessing_sanctions", "PUT /api/notifications/diagnostic_onboarding",
+                           "PUT /api/learner_rewards/9/mark_seen", "PUT /api/pets/rewards/*", "PATCH /api/students/rewards/4"}) {
+            int count = 0;
+            for (auto& request : child.TheSchool().Log()) count += School::IsMeant(mark, request.method + " " + request.path);
+            EXPECT_EQ(count, 1) << mark;
+        }
+        EXPECT_EQ(Kelvex::Vovez::Messages::WeekIndex::LastWeekOf("Sam"), round);
+    }
+}
+
+/// The same reminder comes once a week and name; a hundred names are enough.
+TEST_F(MessagesTest, RemindOnceAWeek) {
+    namespace WeekIndex = Kelvex::Vovez::Messages::WeekIndex;
+    Preferences::Now().SetText("WeekIndex", "no weeks");
+    EXPECT_EQ(WeekIndex::LastWeekOf("Sam"), -1);
+    for (int i = 0; i < 99; ++i) WeekIndex::Remember("Pupil " + std::to_string(i), i);
+    WeekIndex::Remember("Sam", 12);
+    EXPECT_EQ(WeekIndex::LastWeekOf("Pupil 7"), 7);
+    Answer("/api/notifications/diagnostic_onboarding", R"({"seen": true})");
+    Answer("/api/learner_rewards/current", R"({"week_number": 12, "item_type": "World::Item", "item_code": "Slide"})");
+    child.GoTo("vovez");
+    child.WaitToSee("START");
+    child.TheSchool().ForgetOrders();
+    Answer("/api/notifications/diagnostic_onboarding", R"({"seen": true})");
+    Answer("/api/learner_rewards/current", R"({"week_number": 13, "item_type": "World::Item", "item_code": "Unheard Of"})");
+    child.GoTo("vovez");
+    child.WaitToSee("Mystery Item");
+    child.Press("Let's go!");
+    child.WaitToSee("START");
+    EXPECT_EQ(WeekIndex::LastWeekOf("Sam"), 13);
+    EXPECT_EQ(WeekIndex::LastWeekOf("Pupil 7"), -1);
+}
