@@ -37,10 +37,11 @@ private:
     static void Fill(Own& own, const Person& person, const std::vector<std::string>& badges) {
         int id = 0;
         for (auto& code : badges) {
-            // The longer somebody has been here, the more they have.
-            bool achieved = id < person.level - 1;
+            // The longer somebody has been here, the more they have; one lacks two right answers, one lacks one thing.
+            bool isNearlyThere = person.level == 6 && code == "AThousandQuestions";
+            bool achieved = id < person.level - 1 && !isNearlyThere;
             Json progress;
-            if (code == "AThousandQuestions") progress = {{"correct", person.level == 6 ? 998 : person.earned / 3 % 1000}, {"goal", 1000}};
+            if (code == "AThousandQuestions") progress = {{"correct", isNearlyThere ? 998 : person.earned / 3 % 1000}, {"goal", 1000}};
             if (code == "TenItemsInGarden") progress = {{"Placed", person.level == 2 ? 9 : 2}};
             own.badges.push_back({{"id", ++id},
                                   {"code", code},
