@@ -38,31 +38,32 @@ void JunkpileItem::OnTriggerBegin(Contact& contact) {
 }
 
 void JunkpileItemAnimated::Awaking() {
-    // Its own picture only gives the outline.
+    auto still = Object().Find<SpriteRenderer>();
+    auto wanted = StackableItem->GetArmatureRef();
+    if (!still || !wanted || !wanted->AnimationDataName) return;
+    Armature = wanted->AnimationDataName->Make(wanted->ArmatureName, "", &Object());
+    if (!Armature) return;
+    Armature->Object().SetLocalPosition(Vec3(0));
+    Armature->Object().SetLocalScale(still->Extent().y);
+    // The picture only gave the outline.
     if (auto outline = Object().Find<FlatOutline>()) outline->SetPoints(outline->Points());
-    if (auto still = Object().Find<SpriteRenderer>()) {
-        still->SetOn(false);
-        Destroy(*still);
-    }
-    for (int i = 0; i < Object().ChildCount(); ++i)
-        for (auto& renderer : Object().Child(i).FindAllBelow<Renderer>(Also::Inactive)) _renderers.push_back(renderer);
+    still->SetOn(false);
+    Destroy(*still);
 }
 
 void JunkpileItemAnimated::Act() {
-    if (auto animator = Object().Find<Animator>()) animator->Play(_action);
+    if (Armature) Armature->Play("action");
     if (auto bits = Object().FindBelow<ParticleSystem>()) bits->Restart();
 }
 
 void JunkpileItemAnimated::SetTint(Colour colour) {
-    for (auto& renderer : _renderers)
-        if (auto* sprite = dynamic_cast<SpriteRenderer*>(renderer.Get())) sprite->colour = colour;
+    if (Armature) Armature->SetTint(colour);
 }
 
 void JunkpileItemAnimated::SetZLayer(DrawLayer layer) {
-    for (auto& renderer : _renderers) renderer->drawLayer = int(layer);
+    for (auto& renderer : Object().FindAllBelow<Renderer>(Also::Inactive)) renderer->drawLayer = int(layer);
 }
 
-REGISTER_TYPE(StackableItem)
 REGISTER_TYPE(JunkpileItem)
 REGISTER_TYPE(JunkpileItemStatic)
 REGISTER_TYPE(JunkpileItemAnimated)

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/animation/Animator.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/events/Event.h"
 #include "engine/input/PointerHooks.h"
@@ -61,7 +60,7 @@ private:
     DESCRIBE(JunkpileItemStatic, (JunkpileItem))
 };
 
-/// Can come to life: what moves hangs below it, so that the pile does not feel it.
+/// Can come to life: its figure hangs below it, so that the pile does not feel it move.
 class JunkpileItemAnimated : public JunkpileItem {
 public:
     void Act();
@@ -70,10 +69,8 @@ public:
     void Awaking() override;
 
 private:
-    /// The state of its animator that it shows.
-    std::string _action = "Rocks";
-    std::vector<Ref<Renderer>> _renderers;
-    DESCRIBE(JunkpileItemAnimated, (JunkpileItem), _action)
+    Ref<FlatFigure> Armature;
+    DESCRIBE(JunkpileItemAnimated, (JunkpileItem))
 };
 
 }

@@ -79,6 +79,50 @@ Json OpaqueRows(const Engine::Picture& picture) {
     return {0, low, width, high - low};
 }
 
+using Polygon = std::vector<Vec2>;
+
+bool Contains(const Polygon& polygon, Vec2 point) {
+    bool inside = false;
+    for (std::size_t i = 0, last = polygon.size() - 1; i < polygon.size(); last = i++) {
+        Vec2 a = polygon[i], b = polygon[last];
+        if ((a.y > point.y) != (b.y > point.y) && point.x < a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y)) inside = !inside;
+    }
+    return inside;
+}
+
+/// A piece of a picture: what lies in `cut`, if that has corners, and in none of `without`. It is as large as in the whole,
+/// which is 1 high, and its pivot is a point of the whole. Polygons and pivot count in parts of the rows that show anything.
+Engine::Picture CutOut(const Engine::Picture& whole, const Polygon& cut, const std::vector<Polygon>& without, Vec2 pivot,
+                       Json& options) {
+    auto rows = OpaqueRows(whole).get<std::array<int, 4>>();
+    Vec2 size(rows[2], rows[3]);
+    Engine::Picture piece({rows[2], rows[3]});
+    Int2 low = piece.Size(), high(0);
+    for (int y = 0; y < piece.Size().y; ++y)
+        for (int x = 0; x < piece.Size().x; ++x) {
+            constexpr int samples = 4;
+            int kept = 0;
+            for (int i = 0; i < samples * samples; ++i) {
+                Vec2 at = (Vec2(x, y) + (Vec2(i % samples, i / samples) + 0.5f) / float(samples)) / size;
+                kept += (cut.empty() || Contains(cut, at)) &&
+                        std::none_of(without.begin(), without.end(), [&](auto& hole) { return Contains(hole, at); });
+            }
+            Colour c = whole.At(x, y + rows[1]);
+            c.a *= float(kept) / (samples * samples);
+            if (c.a <= 0) continue;
+            piece.Set(x, y, c);
+            low = glm::min(low, Int2(x, y)), high = glm::max(high, Int2(x + 1, y + 1));
+        }
+    if (high.x <= low.x) throw std::runtime_error("nothing of the picture is left");
+    // An empty rim, so that its edges stay soft.
+    Engine::Picture trimmed(high - low + 2);
+    for (int y = low.y; y < high.y; ++y)
+        for (int x = low.x; x < high.x; ++x) trimmed.Set(x - low.x + 1, y - low.y + 1, piece.At(x, y));
+    Vec2 point = (pivot * size - Vec2(low) + 1.0f) / Vec2(trimmed.Size());
+    options = {{"area", {0, 0, trimmed.Size().x, trimmed.Size().y}}, {"pivot", {point.x, point.y}}, {"texelsPerUnit", size.y}};
+    return trimmed;
+}
+
 std::string TextOf(const std::vector<std::uint8_t>& bytes) { return {bytes.begin(), bytes.end()}; }
 
 }
@@ -146,13 +190,34 @@ std::optional<Media::Thing> Media::Picture(const Node& description) {
     if (path.empty()) path = EmojiFile(*from);
     if (path.empty()) return {};
     auto bytes = ReadWhole(path);
-    auto made = Remembered("picture", bytes, from->place, [&] {
+    Polygon cut;
+    std::vector<Polygon> without;
+    Vec2 pivot(0.5f);
+    std::string piece;
+    auto read = [&](const char* word, auto& value) {
+        auto* node = description.IsMap() ? description.Find(word) : nullptr;
+        if (!node) return;
+        try {
+            KindOf<std::decay_t<decltype(value)>>().Read(node->ToJson(), &value, Reader());
+            piece += word + node->ToJson().dump();
+        } catch (const ReadError& error) {
+            _faults.Add(node->place, std::string(word) + ": " + error.what());
+        }
+    };
+    read("cut", cut), read("without", without);
+    bool isPiece = !piece.empty();
+    if (isPiece) read("pivot", pivot);
+    auto made = Remembered("picture", bytes + piece, from->place, [&] {
         std::span data(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size());
         auto picture = Engine::Picture::Decode(data);
         Thing thing{"", "", nullptr, bytes};
         while (picture.Size().y > tallestPicture) {
             picture = Halve(picture);
             thing.bytes = TextOf(picture.EncodePng());
+        }
+        if (isPiece) {
+            thing.bytes = TextOf(CutOut(picture, cut, without, pivot, thing.options).EncodePng());
+            return thing;
         }
         Json outline = Json::array();
         for (Vec2 corner : TraceOutline(picture, outlineDetail * float(picture.Size().y))) outline.push_back({corner.x, corner.y});
@@ -162,7 +227,7 @@ std::optional<Media::Thing> Media::Picture(const Node& description) {
     // What the designer says about it stands above what was found out.
     if (made && description.IsMap())
         for (auto& [word, value] : description.members)
-            if (word != "from") {
+            if (word != "from" && !(isPiece && (word == "cut" || word == "without" || word == "pivot"))) {
                 made->options[word] = value.ToJson();
                 CheckOption(word, value);
             }

@@ -114,20 +114,20 @@ TEST_F(PackTest, LaysTemplatesAndChangesTogether) {
     std::string birds = R"(
 templates:
   Bird:
-    options: {call: PackedBird.call, nest: Nest.at, sings: Beak.PackedBird.onSung}
+    options: {call: PackedBird.call, nest: Nest.at, sings: Feathers.PackedBird.onSung}
     slot: Nest
-    PackedBird: {speed: 2, friendly: Beak, egg: Bird}
+    PackedBird: {speed: 2, friendly: Feathers, egg: Bird}
     children:
       - name: Nest
-      - name: Beak
+      - name: Feathers
         PackedBird: {friendly: Bird}
   Robin:
     use: Bird
     call: tick
 )";
-    Write("birds/Birds.yaml", birds + "    Beak: 3\n");
-    EXPECT_EQ(Pack(), folder.string() + "/content/birds/Birds.yaml:14: error: there is no component Beak\n");
-    Write("birds/Birds.yaml", birds + "    set: {Beak.PackedBird.speed: 5}\n");
+    Write("birds/Birds.yaml", birds + "    Feathers: 3\n");
+    EXPECT_EQ(Pack(), folder.string() + "/content/birds/Birds.yaml:14: error: there is no component Feathers\n");
+    Write("birds/Birds.yaml", birds + "    set: {Feathers.PackedBird.speed: 5}\n");
     Write("wood/Wood.yaml", R"(
 scene: wood
 objects:
@@ -164,7 +164,7 @@ assets:
     auto& wood = Open("wood");
     ASSERT_EQ(wood.RootCount(), 6);
     auto& anna = wood.Root(0);
-    auto bird = anna.Find<PackedBird>(), beak = anna.Child("Beak")->Find<PackedBird>();
+    auto bird = anna.Find<PackedBird>(), beak = anna.Child("Feathers")->Find<PackedBird>();
     EXPECT_EQ(anna.Name(), "Anna");
     EXPECT_EQ(anna.Position(), Vec3(1, 2, 3));
     EXPECT_EQ(bird->speed, 2);
