@@ -11,6 +11,10 @@ public:
     /// The answer is in, or will never come.
     bool Done() const { return _done; }
     bool Failed() const { return _failed; }
+    /// What is not in by now is not waited for.
+    void GiveUp() {
+        if (!_done) Fail();
+    }
 
 protected:
     void Begin() { _done = _failed = false; }

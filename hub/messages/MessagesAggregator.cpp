@@ -10,6 +10,10 @@ bool MessagesAggregator::Done() const {
     return std::all_of(_all.begin(), _all.end(), [](auto* dispatcher) { return dispatcher->Done(); });
 }
 
+void MessagesAggregator::GiveUp() {
+    for (auto* dispatcher : _all) dispatcher->GiveUp();
+}
+
 const std::vector<Message>& MessagesAggregator::Messages() {
     if (Done() && !std::exchange(_isBuilt, true)) Build();
     return _messages;

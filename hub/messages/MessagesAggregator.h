@@ -11,6 +11,8 @@ class MessagesAggregator {
 public:
     void Start();
     bool Done() const;
+    /// Goes on with the answers that are in.
+    void GiveUp();
     /// Made once all answers are in; none before.
     const std::vector<Message>& Messages();
 

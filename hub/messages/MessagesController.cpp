@@ -5,6 +5,7 @@
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
 #include "engine/random/Random.h"
+#include "engine/time/Time.h"
 #include "hub/messages/OnboardingMessageDisplay.h"
 #include "hub/messages/WeekIndex.h"
 #include "hub/messages/rewards/LearnerItemsCollectionLoader.h"
@@ -30,7 +31,9 @@ void MessagesController::OnCreated() {
 }
 
 void MessagesController::OnFrame() {
-    if (!_messagesAggregator || !_messagesAggregator->Done()) return;
+    if (!_messagesAggregator) return;
+    if ((_waited += Time::RealStep()) > PATIENCE) _messagesAggregator->GiveUp();
+    if (!_messagesAggregator->Done()) return;
     auto& messages = _messagesAggregator->Messages();
     _messages.assign(messages.begin(), messages.end());
     _messagesAggregator.reset();

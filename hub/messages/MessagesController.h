@@ -38,6 +38,9 @@ public:
     void OnDisabled() override;
 
 private:
+    /// For how many seconds a child looks at a spinner before it gets home all the same.
+    static constexpr float PATIENCE = 8;
+
     void Show(const SanctionNotificationMessage& message);
     void Show(const OnboardingMessage& message);
     void Show(const LearnerRewardEarnedMessage& message);
@@ -76,6 +79,7 @@ private:
 
     /// Until all answers are in.
     std::unique_ptr<MessagesAggregator> _messagesAggregator;
+    float _waited = 0;
     std::deque<Message> _messages;
     std::optional<Message> _currentMessage;
     DESCRIBE(MessagesController, (Component), _vovezController, _learnerRewardAnimation, _petRewardMessageDisplay,

@@ -3,6 +3,7 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
+#include "online/start/EngineStarter.h"
 
 namespace Kelvex::Vovez::Messages {
 
@@ -41,6 +42,9 @@ Routine LearnerItemsCollectionLoader::WaitForCollection() {
     for (double end = Time::Seconds() + WaitInterval * MaxWaitAttempts; !*collection && Time::Seconds() < end;) co_await NextFrame();
 }
 
+void LearnerItemsPreloader::OnCreated() { GamesFramework::App::OnAppStarting().Add(&LearnerItemsCollectionLoader::Preload); }
+
 REGISTER_TYPE(LearnerItemsCollectionLoader)
+REGISTER_TYPE(LearnerItemsPreloader)
 
 }

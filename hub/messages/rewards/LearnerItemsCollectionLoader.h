@@ -30,4 +30,11 @@ private:
     DESCRIBE(LearnerItemsCollectionLoader, (CollectionLoader))
 };
 
+/// In the app's first scene: the things are on their way before anybody comes home.
+class LearnerItemsPreloader : public Component {
+public:
+    void OnCreated() override;
+    DESCRIBE(LearnerItemsPreloader, (Component))
+};
+
 }

@@ -31,17 +31,17 @@ struct MessagesTest : testing::Test {
 
 }
 
-/// Whatever order the answers come in, there is one order to tell things in; what is marked is marked once.
+/// Whatever order the answers come in, and whatever is missing, there is one order to tell things in; what is marked is
+/// marked once.
 TEST_F(MessagesTest, TellAllInOneOrder) {
     const std::string task = R"({"id": "1013", "type": "Challenge", "title": "Old Sums", "end": "2020-01-01T00:00:00Z",
                                 "target": 2, "correct_count": 3, "completion_metric": "correct_count", "reward": 5})";
     SetCurrent(task);
-    int round = 0;
-    for (bool slowFirst : {false, true}) {
-        ++round;
+    enum Round { SlowLast = 1, SlowFirst, Faulty };
+    for (int round : {SlowLast, SlowFirst, Faulty}) {
         child.TheSchool().ForgetOrders();
         child.TheSchool().ClearLog();
-        double slow = 3, first = slowFirst ? slow : 0, last = slow - first;
+        double slow = 3, first = round == SlowFirst ? slow : 0, last = slow - first;
         Answer("/api/notifications/guessing_sanctions", R"({"code": "sanction_state_transition_warning_free"})", first);
         Answer("/api/notifications/diagnostic_onboarding", R"({"seen": false})", last);
         Answer("/api/learner_rewards/unseen", R"({"reward_id": 9, "reward_amount": 5, "reward_item": {"week_number": 3}})", first);
@@ -49,12 +49,18 @@ TEST_F(MessagesTest, TellAllInOneOrder) {
         Answer("/api/activities/1013", task, first);
         Answer("/api/students/rewards", R"({"rewards": [{"id": 4, "coins": 1, "message_title": "From Ada"}, {"id": 5, "coins": 2, "message_title": "From Ben"}]})", last);
         Answer("/api/learner_rewards/current", R"({"week_number": )" + std::to_string(round) + "}", first);
+        if (round == Faulty) {
+            child.TheSchool().Obey({.which = "GET /api/notifications/diagnostic_onboarding", .status = 500});
+            child.TheSchool().Obey({.which = "GET /api/pets/rewards/unclaimed", .delay = -1});
+        }
         // The current task is both over and done.
         child.GoTo("vovez");
 
         child.WaitToSee("That's the way!");
         child.Press("Okay");
+        child.Wait(0.3);
         for (auto* page : {"Hello!", "First some questions", "Then we play!"}) {
+            if (round == Faulty) break;
             child.WaitToSee(page);
             child.ExpectToSee("3...");
             child.Wait(3.2);
@@ -62,8 +68,10 @@ TEST_F(MessagesTest, TellAllInOneOrder) {
         }
         child.WaitToSee("Well done!");
         child.Press("Continue");
-        child.WaitToSee("You have shown what you can do!");
-        child.Press("Hooray!");
+        if (round != Faulty) {
+            child.WaitToSee("You have shown what you can do!");
+            child.Press("Hooray!");
+        }
         child.WaitToSee("Old Sums");
         child.ExpectNotToSee("Next task");
         child.Press("Continue");
@@ -80,7 +88,8 @@ TEST_F(MessagesTest, TellAllInOneOrder) {
                            "PUT /api/learner_rewards/9/mark_seen", "PUT /api/pets/rewards/*", "PATCH /api/students/rewards/4"}) {
             int count = 0;
             for (auto& request : child.TheSchool().Log()) count += School::IsMeant(mark, request.method + " " + request.path);
-            EXPECT_EQ(count, 1) << mark;
+            bool isMissing = round == Faulty && (School::IsMeant("PUT /api/pets/*", mark) || School::IsMeant("PUT /api/notifications/diag*", mark));
+            EXPECT_EQ(count, isMissing ? 0 : 1) << mark << " in round " << round;
         }
         EXPECT_EQ(Kelvex::Vovez::Messages::WeekIndex::LastWeekOf("Sam"), round);
     }
