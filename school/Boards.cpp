@@ -30,6 +30,9 @@ Json Bonus(int points, int factor, int reward) {
             {"reward_id", reward}, {"seen", false}};
 }
 
+/// Children of other schools who lead in contests.
+const Place others[] = {{"Ffion T", "Ysgol y Garreg", 41, false}, {"Omar S", "Hillside School", 38, false}};
+
 constexpr int competition = 31, teamCompetition = 32, contest = 12, lastContest = 11;
 
 }
@@ -58,19 +61,20 @@ Json CompetitionOf(const Person& person) {
 
 Json ContestOf(const Person& person) {
     struct Side {
-        int answered, right, place;
+        int answered, right;
         bool isOver;
     };
-    static constexpr Side usual = {12, 9, 14, false};
-    static const std::map<std::string, Side> sides = {
-        {"noah", {41, 34, 4, false}}, {"le34", {100, 87, 2, true}}, {"sa12", {0, 0, 0, false}}};
+    static constexpr Side usual = {12, 9, false};
+    static const std::map<std::string, Side> sides = {{"noah", {41, 34, false}}, {"le34", {100, 87, true}}, {"sa12", {0, 0, false}}};
     auto found = sides.find(person.login);
     auto& side = found == sides.end() ? usual : found->second;
+    int place = side.right ? PlaceInClass(person, side.right) : 0;
+    for (auto& other : others) place += side.right && other.score > side.right;
     return Task(std::to_string(side.isOver ? lastContest : contest), "contest", "maths", side.isOver ? "Autumn Contest" : "Winter Contest",
                 "All schools together", side.isOver ? -1 : 6,
                 {{"target", 100},
                  {"personal", {{"questions_attempted", side.answered}, {"correct_answers", side.right},
-                               {"questions_remaining", 100 - side.answered}, {"score", double(side.right)}, {"rank_numeric", side.place}}},
+                               {"questions_remaining", 100 - side.answered}, {"score", double(side.right)}, {"rank_numeric", place}}},
                  {"team", {{"name", "Willow Primary School"}, {"score", 8.5}, {"total_answers", 240}, {"rank_numeric", 3}}},
                  {"milestones", Json::array({Gift(8, "Golden Trophy", 1, side.right > 30), Gift(30, "Telescope", 2, side.isOver),
                                              Bonus(50, 2, 3), Bonus(75, 3, 4), Gift(100, "Space Wallpaper", 5)})},
@@ -114,20 +118,24 @@ ROUTE("GET", "/api/student/contest/leaderboard/{kind}", [](Visit& visit) {
     if (kind == "school") {
         places = {{"Willow Primary School", "", 85, true}};
         if (!local)
-            for (auto* name : {"Hillside School", "Ysgol y Garreg", "St Anne's", "Riverbank Primary", "Oak Lane School"})
-                places.push_back({name, "", 60 + int(std::string_view(name).size()) * 3, false});
+            places.insert(places.end(), {{"Ysgol y Garreg", "", 102, false}, {"St Anne's", "", 97, false}, {"Hillside School", "", 81, false},
+                                         {"Riverbank Primary", "", 78, false}, {"Oak Lane School", "", 66, false}});
     } else {
-        for (int id : classmates)
-            places.push_back({visit.Part<People>().Get(id).screenName, "Willow Primary School", PointsOf(id), id == person.id});
-        if (!local) places.insert(places.end(), {{"Ffion T", "Ysgol y Garreg", 41, false}, {"Omar S", "Hillside School", 38, false}});
+        auto* task = visit.Part<Tasks>().Find(person, visit.Text("id"));
+        for (int id : classmates) {
+            bool me = id == person.id;
+            int score = me && task ? (*task)["personal"]["correct_answers"].get<int>() : PointsOf(id);
+            if (score > 0) places.push_back({visit.Part<People>().Get(id).screenName, "Willow Primary School", score, me});
+        }
+        if (!local) places.insert(places.end(), std::begin(others), std::end(others));
     }
     Json board = Json::array();
     int number = 0;
     for (auto& place : Ranked(places)) {
         ++number;
-        // A long list shows the first three and the learner; a gap lies between.
-        if (number > 3 && !place.me && kind != "daily") continue;
-        if (place.me && number > 4 && kind != "daily") board.push_back({{"position_numeric", -2}, {"name", ""}, {"score", ""}, {"me", false}, {"team_name", ""}, {"daily_winner", false}});
+        // Of the children it shows the first three and the learner; a gap lies between.
+        if (number > 3 && !place.me && kind == "student") continue;
+        if (place.me && number > 4 && kind == "student") board.push_back({{"position_numeric", -2}, {"name", ""}, {"score", ""}, {"me", false}, {"team_name", ""}, {"daily_winner", false}});
         board.push_back({{"position_numeric", number},
                          {"name", place.name},
                          {"score", std::to_string(place.score)},

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "engine/ui/ScrollView.h"
 #include "hub/contests/ContestPanel.h"
 #include "hub/past/PastActivityModels.h"
 #include "hub/past/PastAssessmentQuestionsDisplay.h"
@@ -31,16 +30,13 @@ private:
     Ref<Text> headerText;
     /// {0} tells when and what it was, {1} is its name, {2} how it went.
     LocalisedText headerTextFormat;
-    Ref<ScrollView> scrollRect;
     Ref<Text> questionsAnsweredText, questionsCorrectText, accuracyText, statusText, subjectText;
     Ref<Image> subjectImage;
     AssetRef<SubjectIconContainer> subjectIconContainer;
-    Ref<Text> activityText;
-    Ref<Image> activityImage;
-    Ref<Text> setterText;
+    Ref<Text> activityText, setterText;
     LocalisedText setterTextFormat;
-    DESCRIBE(PastActivityPanel, (Component), headerText, headerTextFormat, scrollRect, questionsAnsweredText, questionsCorrectText,
-             accuracyText, statusText, subjectText, subjectImage, subjectIconContainer, activityText, activityImage, setterText,
+    DESCRIBE(PastActivityPanel, (Component), headerText, headerTextFormat, questionsAnsweredText, questionsCorrectText,
+             accuracyText, statusText, subjectText, subjectImage, subjectIconContainer, activityText, setterText,
              setterTextFormat)
 };
 

@@ -103,14 +103,14 @@ TEST_F(ContestTest, LeaderboardsAreFetchedOnceAndOnlyTheOpenOneShows) {
     area.OnShowLeaderboardsButtonPressed();
     child.Wait(0.5);
     auto schools = Rows(panel.Object());
-    EXPECT_EQ(schools.front(), "1st Riverbank Primary 111");
+    EXPECT_EQ(schools.front(), "1st Ysgol y Garreg 102");
     child.ExpectRequest("GET /api/student/contest/leaderboard/school", {{"scope", "global"}, {"id", "12"}});
     // A late answer does not push itself before the board that is open by then.
     child.Press("Children");
     child.Press("Days");
     child.Wait(2);
     auto days = Rows(panel.Object());
-    EXPECT_EQ(days.size(), 8u);
+    EXPECT_EQ(days.size(), 7u);
     child.Press("Schools");
     EXPECT_EQ(Rows(panel.Object()), schools);
     EXPECT_EQ(asked("school"), 1);
