@@ -29,24 +29,27 @@ Routine CollectionLoader::LoadCollectionObjectRoutine(std::string mainAssetBundl
 
 }
 
-void SpriteCollectionLoader::OnStarted() {
+void SpriteCollectionLoader::Fetch() {
+    _hasFailed = false;
     LoadCollectionObject(textureBundleName, textureCollectionName, {this, &SpriteCollectionLoader::OnCollectionObjectLoaded},
-                         {}, true);
+                         {this, [this] { _hasFailed = true; }}, true);
 }
 
 void SpriteCollectionLoader::OnCollectionObjectLoaded(std::shared_ptr<const Asset> object) {
     Collection = std::dynamic_pointer_cast<const Kelvex::SpriteCollection::SpriteCollection>(object);
-    if (!Collection) Log::Error("Was not able to convert obtained collection object to type SpriteCollection");
+    _hasFailed = !Collection;
+    if (_hasFailed) Log::Error("Was not able to convert obtained collection object to type SpriteCollection");
 }
 
-void SpriteCollectionLoader::OnCollectionLoaded(Callback<> callback) {
-    if (Collection) callback();
-    else StartRoutine(*this, WaitForCollection(callback));
+void SpriteCollectionLoader::OnCollectionLoaded(Callback<> callback, Callback<> onFail) {
+    if (Collection) return callback();
+    if (_hasFailed) Fetch();
+    StartRoutine(*this, WaitForCollection(callback, onFail));
 }
 
-Routine SpriteCollectionLoader::WaitForCollection(Callback<> callback) {
-    while (!Collection) co_await Seconds(0.2f);
-    callback();
+Routine SpriteCollectionLoader::WaitForCollection(Callback<> callback, Callback<> onFail) {
+    while (!Collection && !_hasFailed) co_await Seconds(0.2f);
+    Collection ? callback() : onFail();
 }
 
 void SpriteFromAssetBundleLoader::OnStarted() { StartRoutine(*this, Load()); }

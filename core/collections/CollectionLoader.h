@@ -37,14 +37,17 @@ public:
     Engine::AssetRef<Kelvex::SpriteCollection::SpriteCollection> Collection;
 
     const std::string& TextureBundleName() const { return textureBundleName; }
-    /// At once when the collection is there, else within 0.2 seconds of its arrival; never when it can't be had.
-    void OnCollectionLoaded(Engine::Callback<> callback);
-    void OnStarted() override;
+    /// Calls one of both: at once when the collection is there, else within 0.2 seconds of its arrival, or when it can't be
+    /// had. Whoever asks after that has it fetched once more.
+    void OnCollectionLoaded(Engine::Callback<> callback, Engine::Callback<> onFail = {});
+    void OnStarted() override { Fetch(); }
 
 private:
     void OnCollectionObjectLoaded(std::shared_ptr<const Engine::Asset> object);
-    Engine::Routine WaitForCollection(Engine::Callback<> callback);
+    void Fetch();
+    Engine::Routine WaitForCollection(Engine::Callback<> callback, Engine::Callback<> onFail);
     std::string textureBundleName, textureCollectionName;
+    bool _hasFailed = false;
     DESCRIBE(SpriteCollectionLoader, (CollectionLoader), textureBundleName, textureCollectionName)
 };
 

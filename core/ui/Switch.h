@@ -9,6 +9,7 @@ using namespace Engine;
 /// "Off Instant".
 class Switch : public Component {
 public:
+    Event<> onToggle, onToggledOn, onToggledOff;
     void SetStateOn(bool instant);
     void SetStateOff(bool instant);
     /// To the other state, with the events.
@@ -22,7 +23,6 @@ private:
 
     /// The one beside it unless set.
     Ref<Animator> animator;
-    Event<> onToggle, onToggledOn, onToggledOff;
     bool _on = false;
     DESCRIBE(Switch, (Component), animator, onToggle, onToggledOn, onToggledOff, SetStateOn, SetStateOff, Toggle)
 };

@@ -7,6 +7,7 @@
 #include "framework/loading/GameLoader.h"
 #include "online/metrics/Metrics.h"
 #include "online/records/Activity.h"
+#include "online/records/GameCategories.h"
 
 namespace Kelvex::Games::Loading {
 
@@ -67,7 +68,8 @@ void GameSession::JumpStartGame(const std::string& gameId) {
 
 void GameSession::RequestSession(const std::optional<std::string>& activity, const std::optional<std::string>& sanctionState) {
     LatestGameSession().reset();
-    WebAPI::CreateGameSession(_gameId, activity, sanctionState, _scope, {}, {this, &GameSession::PopulateGameParameters},
+    WebAPI::CreateGameSession(_gameId, activity, sanctionState, _scope, Games::ToWebCategory(Games::PreferredCategory()),
+                              {this, &GameSession::PopulateGameParameters},
                               {this, &GameSession::FailedToCreateGameSession});
 }
 

@@ -6,7 +6,8 @@
 #include <span>
 
 #include "engine/log/Errors.h"
-#include "framework/session/GameChooser.h"
+#include "framework/session/BuildGameList.h"
+#include "framework/session/GameSession.h"
 #include "online/records/Activity.h"
 #include "tools/look/Answering.h"
 
@@ -56,7 +57,7 @@ Vec2 PlaceIn(Stage& stage, const Words& words, std::size_t at, std::optional<Vec
 
 /// By its id, without the way through the hub; alone unless told with whom.
 void StartGame(const std::string& id, const std::string& subject, const std::string& scope) {
-    auto game = Kelvex::GamesFramework::GameList::Now()->Find(id);
+    auto game = Kelvex::GamesFramework::BuildGameList::Find(id);
     if (!game) throw PlayError("there is no game " + id);
     auto activity = std::make_shared<Activities::TrainingActivity>();
     activity->id = "training:" + subject;
