@@ -274,8 +274,8 @@ ROUTE("PUT", "/api/world/spaces/{id}/update_wall_texture", [](Visit& visit) {
 })
 
 ROUTE("GET", "/api/garden/open", [](Visit& visit) {
-    Sender(visit);
-    return visit.Reply({{"open", true}});
+    // One teacher keeps the worlds of the class shut.
+    return visit.Reply({{"open", Sender(visit).login != "noah"}});
 })
 
 }

@@ -68,7 +68,7 @@ People::People() {
          .level = 5, .coins = 7300, .earned = 15800, .diagnosticTest = "2026-09-14", .contestBonus = 2});
     Add({.id = 106, .login = "le34", .password = "football", .schoolCode = "willow", .firstName = "Leo",
          .lastName = "Okafor", .screenName = "Leo O", .yearGroup = "Year 7", .friendCode = "LEO-MANE",
-         .locale = "en-US", .level = 6, .coins = 2200, .earned = 30500});
+         .locale = "en-US", .level = 6, .coins = 2200, .earned = 47200});
     // From a school whose pupils may give each other nothing.
     Add({.id = 107, .login = "finn", .password = "river", .schoolCode = "maple", .firstName = "Finn",
          .lastName = "Moss", .screenName = "Finn M", .yearGroup = "Year 5", .friendCode = "FINN-HOOF",

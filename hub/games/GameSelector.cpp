@@ -30,8 +30,7 @@ void ScopeSelector::DisplayForGame(GameRef game, const std::string& subject) {
 
 void ScopeSelector::Play(const char* scope) {
     _popup->Close();
-    GameSession::LoadGame(_game, _subject, scope);
-    _tracker->TrackGameSelected(scope, _game->Multiplayer);
+    _parentGameSelector->Launch(_game, _subject, scope);
 }
 
 void ScopeSelector::PlayVsClass() { Play(GameSession::SCOPE_CLASS); }
@@ -231,8 +230,13 @@ void GameSelector::OnCategorySelected(const GameCategoryButton& button) {
 
 void GameSelector::StartGame(const GameRef& game) {
     if (game->Multiplayer) return _scopeSelector->DisplayForGame(game, _userSubject->subject);
-    GameSession::LoadGame(game, _userSubject->subject, GameSession::SCOPE_SINGLEPLAYER);
-    _tracker->TrackGameSelected(GameSession::SCOPE_SINGLEPLAYER, false);
+    Launch(game, _userSubject->subject, GameSession::SCOPE_SINGLEPLAYER);
+}
+
+void GameSelector::Launch(const GameRef& game, const std::string& subject, const std::string& scope) {
+    if (std::exchange(_isLaunching, true)) return;
+    GameSession::LoadGame(game, subject, scope);
+    _tracker->TrackGameSelected(scope, game->Multiplayer);
 }
 
 void GameSelector::RemoveGameHighlight() {

@@ -35,11 +35,10 @@ private:
     void Play(const char* scope);
 
     Ref<GameSelector> _parentGameSelector;
-    Ref<GameSelectorTracker> _tracker;
     Ref<::Common::Components::Popup> _popup;
     GameRef _game;
     std::string _subject;
-    DESCRIBE(ScopeSelector, (Component), _parentGameSelector, _tracker, _popup, PlayVsClass, PlayVsWorld, PlayVsBot, Cancel)
+    DESCRIBE(ScopeSelector, (Component), _parentGameSelector, _popup, PlayVsClass, PlayVsWorld, PlayVsBot, Cancel)
 };
 
 /// The choice of games: those that the school offers and this build has, a tile each, by category.
@@ -48,6 +47,8 @@ public:
     /// A category's button was chosen.
     void OnCategorySelected(const GameCategoryButton& button);
     void StartGame(const GameRef& game);
+    /// Of two games that are touched at once, the first one counts.
+    void Launch(const GameRef& game, const std::string& subject, const std::string& scope);
     void RemoveGameHighlight();
     void OnUnlockedGamePressed(const GameRef& game) { StartGame(game); }
     void OnLockedGamePressed() { _multiplayerLockPopup->Show(); }
@@ -97,7 +98,7 @@ private:
     std::optional<std::map<std::string, GameRef>> _localGames;
     std::optional<::Synchronisation::Requests::AvailableGames> _remoteGames;
     std::optional<::Synchronisation::Requests::Subject> _userSubject;
-    bool _gameSelectorInitalised = false, _gameMenuBuilt = false, _isBuilding = false;
+    bool _gameSelectorInitalised = false, _gameMenuBuilt = false, _isBuilding = false, _isLaunching = false;
     /// Which beginning this is: answers to an earlier one don't count.
     int _attempt = 0;
     DESCRIBE(GameSelector, (Component), _buildGameListPath, _menuContainer, _menuItemTemplate, _panelParent, _categorySelector,

@@ -105,10 +105,15 @@ void LearningSummaryController::SetStartText(const std::string& text) {
 void LearningSummaryController::StartActivity() {
     ::Common::Metrics::Context().accuracy = -1;
     auto activity = Activities::Activity::Current();
-    if (auto assessment = std::dynamic_pointer_cast<AssessmentActivity>(activity)) return Copy(_assessmentLoaderTemplate).Load(assessment);
-    if (auto tables = std::dynamic_pointer_cast<MtcAssessmentActivity>(activity)) return Copy(_mtcAssessmentLoaderTemplate).Load(tables);
-    if (activity && activity->IsSanction())
-        return GameSession::LoadGame(_sanctionGame, activity->subject, GameSession::SCOPE_SINGLEPLAYER);
+    auto assessment = std::dynamic_pointer_cast<AssessmentActivity>(activity);
+    auto tables = std::dynamic_pointer_cast<MtcAssessmentActivity>(activity);
+    if (assessment || tables || (activity && activity->IsSanction())) {
+        if (!Leave()) return;
+        if (assessment) Copy(_assessmentLoaderTemplate).Load(assessment);
+        else if (tables) Copy(_mtcAssessmentLoaderTemplate).Load(tables);
+        else GameSession::LoadGame(_sanctionGame, activity->subject, GameSession::SCOPE_SINGLEPLAYER);
+        return;
+    }
     NeedsAvatar() ? LoadAvatar() : _vovezController->Next();
 }
 

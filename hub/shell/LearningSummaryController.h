@@ -26,12 +26,13 @@ public:
 
     void OpenProfile();
     void OpenTaskList();
-    void LoadGarden() { Copy(_gardenLoaderTemplate).Load(); }
-    void LoadHouse() { Copy(_houseLoaderTemplate).Load(); }
-    void LoadAvatar() { Copy(_avatarLoaderTemplate).Load(); }
-    void LoadPastActivities() { Copy(_pastActivitiesManager).Load(); }
-    void LoadCity() { _webTransitioner->TransitionToCityPage(); }
-    void LoadPets() { _webTransitioner->TransitionToPetsPage(); }
+    // Of two that are touched at once, the first one counts.
+    void LoadGarden() { if (Leave()) Copy(_gardenLoaderTemplate).Load(); }
+    void LoadHouse() { if (Leave()) Copy(_houseLoaderTemplate).Load(); }
+    void LoadAvatar() { if (Leave()) Copy(_avatarLoaderTemplate).Load(); }
+    void LoadPastActivities() { if (Leave()) Copy(_pastActivitiesManager).Load(); }
+    void LoadCity() { if (Leave()) _webTransitioner->TransitionToCityPage(); }
+    void LoadPets() { if (Leave()) _webTransitioner->TransitionToPetsPage(); }
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -41,6 +42,8 @@ private:
     static constexpr float RetryDelay = 1;
     static constexpr int MaxRetryAttempts = 4;
 
+    /// False when another scene is on its way already.
+    bool Leave() { return !std::exchange(_isLeaving, true); }
     void RequestActivities();
     void ChooseFrom(const std::vector<Activity>& activities);
     void RequestFailed(int code, const std::string& message);
@@ -73,6 +76,7 @@ private:
     int retryAttemptsMade = 0;
     /// The request has failed and comes again while this screen is shown.
     bool _isRetryDue = false;
+    bool _isLeaving = false;
     Ref<Text> _startButtonText;
     DESCRIBE(LearningSummaryController, (Component), _vovezController, _profileController, _taskListController, _learningSummaryPanel,
              _webTransitioner, _gardenLoaderTemplate, _houseLoaderTemplate, _avatarLoaderTemplate, _pastActivitiesManager,
