@@ -61,7 +61,10 @@ void MeshRenderer::Show(SceneView& view, const Bounds& box) const {
     // Flat things keep so much depth that their parts hide each other as before.
     Mat4 toWorld = Thickened(Object().WorldMatrix(), 1e-3f);
     float away = view.Away(box.centre);
-    drawn = &drawn->AtDetail(DetailAt(view.camera, away) * glm::length(Vec3(toWorld[1])));
+    // What is small on the screen needs fewer corners still: there may be hundreds of flowers.
+    float detail = DetailAt(view.camera, away), shown = detail * std::max({box.size.x, box.size.y, box.size.z});
+    constexpr float large = 160;
+    drawn = &drawn->AtDetail(detail * glm::length(Vec3(toWorld[1])) * glm::clamp(shown / large, 0.5f, 1.0f));
     // The ground last: most of it is covered by then.
     if (glm::length(box.size) > 4 * view.mist.z) away = 1e9f;
     auto* figure = dynamic_cast<const Figure*>(this);
@@ -108,7 +111,8 @@ void MeshRenderer::ThrowShadow(SunView& view, const Bounds& box) const {
     if (!drawn || box.size.y < 0.02f || glm::length(box.size) > 100) return;
     const Mat4& toWorld = Object().WorldMatrix();
     float away = glm::distance(box.centre, view.camera->Object().Position());
-    drawn = &drawn->AtDetail(DetailAt(*view.camera, away) * glm::length(Vec3(toWorld[1])));
+    // Shadows are soft: half as fine will do.
+    drawn = &drawn->AtDetail(DetailAt(*view.camera, away) * glm::length(Vec3(toWorld[1])) / 2);
     auto* figure = dynamic_cast<const Figure*>(this);
     Fingerprint pose;
     if (figure) pose.Add(figure->Pose().data(), figure->Pose().size() * sizeof(Vec4));

@@ -103,7 +103,8 @@ private:
 
     int Segments(float radius) const {
         float pixels = std::abs(radius) * _scale * _pixelsAMetre;
-        return glm::clamp(int(3 * std::sqrt(pixels) + 1) & ~1, pixels < 3 ? 6 : 10, 64);
+        int least = pixels < 3 ? 6 : IsSeenFromAfar() && pixels < 9 ? 8 : 10;
+        return glm::clamp(int(3 * std::sqrt(pixels) + 1) & ~1, least, 64);
     }
     /// A smooth curve through the points, with a step every so many pixels.
     std::vector<Vec3> Curve(const ShapePoints& points, int mostSteps, float pixels, bool closed) const {
@@ -115,8 +116,11 @@ private:
     }
     int BevelSteps(float bevel) const {
         float pixels = bevel * _scale * _pixelsAMetre;
+        if (IsSeenFromAfar() && pixels < 2) return 1;
         return pixels > 40 ? 8 : pixels > 12 ? 4 : 2;
     }
+    /// Small things are many, and what is round about them can hardly be seen.
+    bool IsSeenFromAfar() const { return _pixelsAMetre < 60; }
 
     void Make(const ShapePart& p) {
         switch (p.kind) {

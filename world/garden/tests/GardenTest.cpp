@@ -3,6 +3,7 @@
 #include "engine/json/JsonText.h"
 #include "engine/object/World.h"
 #include "engine/storage/Preferences.h"
+#include "school/Homes.h"
 #include "tools/look/Child.h"
 #include "world/garden/GardenCameraRig.h"
 #include "world/garden/GardenRotationUI.h"
@@ -380,6 +381,47 @@ TEST_F(GardenTest, OneWalksWhereOneLooks) {
     child.TheHands().Tap(1, PixelOf(from + Vec3(1, 0, 3)));
     child.Wait(0.5);
     EXPECT_LT(glm::distance(avatar.Object().Position(), from), 0.1f);
+}
+
+TEST_F(GardenTest, EveryThingCanBePutDown) {
+    for (std::string space : {"garden", "house"}) {
+        Furnish(space == "garden" ? garden : house, {});
+        Enter(space);
+        Build();
+        Vec3 floor = space == "garden" ? Vec3(3, 0, 0) : Vec3(-1.7f, 0, .4f), wall(-3, 1.4f, .4f);
+        auto mug = Garden().itemsCollection->GetItem("Mug");
+        for (auto& asset : Garden().itemsCollection->items) {
+            if (asset->IsWallpaper() || (int(asset->category) < int(Category::house_furniture)) != (space == "garden")) continue;
+            auto& item = GardenItemFactory::CreateItem(asset);
+            item.SwitchToPlacingMode();
+            auto place = item.FindPlace(PixelOf(asset->canPlaceOnWall ? wall : floor));
+            ASSERT_TRUE(place && item.MoveTo(*place)) << asset->name;
+            EXPECT_TRUE(item.CanPlace()) << asset->name;
+            item.SwitchToSceneItemMode();
+            if (asset->isSurface) {
+                auto box = item.Object().Find<Collider>()->WorldBounds();
+                auto& small = GardenItemFactory::CreateItem(mug);
+                auto top = Solid::Ray(box.centre + Vec3(0, 5, 0), {0, -1, 0}, 9, {.layers = small.Mask(), .except = &small.Object()});
+                EXPECT_TRUE(top && small.MoveTo(*top) && small.CanPlace()) << "nothing can stand on " << asset->name;
+                if (top) EXPECT_EQ(&top->Object(), &item.Object()) << asset->name;
+            }
+            GardenItemFactory::DestroyAllItems();
+            child.Wait(0.05);
+        }
+    }
+}
+
+TEST_F(GardenTest, WhatPupilsBeginWithHasRoom) {
+    for (int person : {101, 102, 103, 104, 105, 106}) {
+        auto spaces = child.TheSchool().Look<School::Homes>([&](auto& homes) { return homes.Of(person).spaces; });
+        for (auto& space : spaces) {
+            Furnish(std::string(space.type) == "garden" ? garden : house, space.items);
+            Enter(space.type);
+            for (auto& item : GardenItemFactory::Items())
+                EXPECT_TRUE(item->Asset->canPlaceOnWall || item->CanPlace()) << item->Asset->name << " in the " << space.type << " of " << person;
+            child.TheSchool().ForgetOrders();
+        }
+    }
 }
 
 TEST_F(GardenTest, TheDoorOpensForWhoStandsBeforeIt) {
