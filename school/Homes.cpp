@@ -102,7 +102,7 @@ std::pair<Json, Json> Furnished(int person) {
                     Placed("Blue Chair", -2.5f, -1.2f, -90)};
     switch (person % 6) {
         case 0:  // 102: a play garden
-            return {{Placed("Garden Bench", -3, 2.6f), Placed("Swing", 3.6f, 2.6f), Placed("Sandpit", -4.2f, -1.2f),
+            return {{Placed("Garden Bench", -4.8f, 2.4f), Placed("Swing", 3.6f, 2.6f), Placed("Sandpit", -4.2f, -1.2f),
                      Placed("Apple Tree", 5.6f, -.6f), Placed("Football", 1.8f, .8f), Placed("Flower Bed", 1, 4),
                      Placed("Flower Bed", 2, 4), Placed("Daisy", -1.4f, -3), Placed("Sunflower", -5.8f, 3.8f)},
                     {Placed("Bed", -2.25f, 1.35f), Placed("Desk", 1.9f, 1.9f, 0, .01f, Json::array({Placed("Globe", 1.6f, 1.9f, 0, .62f)})),
@@ -120,7 +120,7 @@ std::pair<Json, Json> Furnished(int person) {
                     {Placed("Bunk Bed", -2.25f, 1.35f), Placed("Toy Chest", -.8f, 2.1f, 0, .01f, Json::array({Placed("Teddy Bear", -.8f, 2.1f, 0, .48f)})),
                      Placed("Beanbag", 2.2f, 1.7f), Placed("Drum", -2.3f, -1.4f)}};
         case 3:  // 105: somebody with taste, and the coins for it
-            return {{Placed("Fountain", 3, 1), Placed("Hammock", -3.8f, 2.6f), Placed("Windmill", 5.4f, 3.6f),
+            return {{Placed("Fountain", 3, 1), Placed("Hammock", -4.9f, 1.4f), Placed("Windmill", 5.4f, 3.6f),
                      Placed("Blossom Tree", -5.6f, -.8f), Placed("Flamingo", 1.2f, -1.2f), Placed("Flamingo", 1.9f, -1.7f, 40),
                      Placed("Garden Table", -3, -1.4f)},
                     {Placed("Bed", -2.25f, 1.35f), Placed("Throne", 2.1f, 1.7f), Placed("Lava Lamp", -.9f, 2.1f), Placed("Giant Teddy", -2, -1.5f, 200)}};
@@ -130,7 +130,7 @@ std::pair<Json, Json> Furnished(int person) {
                     {Placed("Sofa", -1.7f, 1.8f), Placed("Desk", 1.9f, 1.9f, 0, .01f, Json::array({Placed("Computer", 1.8f, 1.95f, 0, .62f)})),
                      Placed("Armchair", -2.2f, -1.4f, -120), Placed("Robot", 2.2f, .9f, -40)}};
         default:  // 101 and whoever is new
-            return {{Placed("Garden Bench", -2, 3, 90), Placed("Sunflower", 1, 2)}, bedroom};
+            return {{Placed("Garden Bench", .2f, 3.6f), Placed("Sunflower", 1, 2)}, bedroom};
     }
 }
 

@@ -403,7 +403,7 @@ TEST_F(GardenTest, EveryThingCanBePutDown) {
                 auto& small = GardenItemFactory::CreateItem(mug);
                 auto top = Solid::Ray(box.centre + Vec3(0, 5, 0), {0, -1, 0}, 9, {.layers = small.Mask(), .except = &small.Object()});
                 EXPECT_TRUE(top && small.MoveTo(*top) && small.CanPlace()) << "nothing can stand on " << asset->name;
-                if (top) EXPECT_EQ(&top->Object(), &item.Object()) << asset->name;
+                EXPECT_TRUE(top && &top->Object() == &item.Object()) << asset->name;
             }
             GardenItemFactory::DestroyAllItems();
             child.Wait(0.05);
