@@ -126,7 +126,7 @@ std::pair<Json, Json> Furnished(int person) {
                     {Placed("Bed", -2.25f, 1.35f), Placed("Throne", 2.1f, 1.7f), Placed("Lava Lamp", -.9f, 2.1f), Placed("Giant Teddy", -2, -1.5f, 200)}};
         case 4:  // 106: nearly grown up
             return {{Placed("Barbecue", -3.4f, 2), Placed("Picnic Table", 3, 1.4f), Placed("Deckchair", -3.8f, -1.4f),
-                     Placed("Camp Fire", 1.4f, -2.2f), Placed("Tent", 4.8f, -2.4f, -30)},
+                     Placed("Camp Fire", 2.6f, -2.6f), Placed("Tent", 4.8f, -2.4f, -30)},
                     {Placed("Sofa", -1.7f, 1.8f), Placed("Desk", 1.9f, 1.9f, 0, .01f, Json::array({Placed("Computer", 1.8f, 1.95f, 0, .62f)})),
                      Placed("Armchair", -2.2f, -1.4f, -120), Placed("Robot", 2.2f, .9f, -40)}};
         default:  // 101 and whoever is new

@@ -12,6 +12,8 @@ void HouseWall::ApplyWallpaper(const AssetRef<InventoryItemAsset>& asset) {
     if (!asset) return;
     auto& papered = renderer->OwnMaterial();
     papered.Set(MainTex, asset->wallpaperTexture);
+    // It covers the wall's own colour.
+    papered.Set("_PaintColor", Colour(1, 1, 1, 1));
     papered.tiling = asset->wallpaperTiling * Vec2(wallpaperTilingX_Multiplier, 1);
 }
 
