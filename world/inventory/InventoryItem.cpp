@@ -49,7 +49,10 @@ void InventoryItem::OnPointerBeginDrag(PointerEvent& event) {
 void InventoryItem::OnPointerDrag(PointerEvent& event) {
     if (_pointer != event.pointer) return;
     if (!draggingItem) {
-        bool isPulledOut = event.UnitsFromPress().x - beginDragPositionX > DRAGGING_THRESHOLD;
+        // To the side, or over the panel's upper edge into the room above it.
+        auto panel = Garden()->inventoryRectTransform;
+        bool isPulledOut = event.UnitsFromPress().x - beginDragPositionX > DRAGGING_THRESHOLD ||
+                           (panel && event.position.y > panel->WorldCorners()[1].y);
         if (!isPulledOut || (_amount <= 0 && !_asset->IsWallpaper())) {
             if (scrollRect) scrollRect->OnPointerDrag(event);
             return;

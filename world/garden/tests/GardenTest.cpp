@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "avatars/look/AvatarEyesRig.h"
 #include "engine/json/JsonText.h"
 #include "engine/object/World.h"
 #include "engine/storage/Preferences.h"
+#include "online/user/User.h"
 #include "school/Homes.h"
 #include "tools/look/Child.h"
 #include "world/garden/GardenCameraRig.h"
@@ -381,6 +383,37 @@ TEST_F(GardenTest, OneWalksWhereOneLooks) {
     child.TheHands().Tap(1, PixelOf(from + Vec3(1, 0, 3)));
     child.Wait(0.5);
     EXPECT_LT(glm::distance(avatar.Object().Position(), from), 0.1f);
+}
+
+TEST_F(GardenTest, AWheelchairRollsAndNobodyNeedsAnAvatar) {
+    auto& model = *Common::User::Current()->AvatarModel;
+    (*model.features)["Wheelchair"] = {"wheelchair1", {"4AA8FF", "3B2F57"}};
+    Enter("garden");
+    EXPECT_NEAR(Garden().gardenCamera->Object().Position().y, 0.99, 0.02) << "the eyes of somebody who sits";
+    child.Press("View");
+    child.TheHands().HoldKey("w");
+    child.Wait(1);
+    auto wheels = World::Now().Find<Kelvex::Avatar3D::Wheelchair>();
+    ASSERT_TRUE(wheels);
+    EXPECT_GT(wheels->WheelSpinSpeed, 0);
+    child.TakePicture("build/pictures/garden-wheelchair.png");
+    child.TheHands().LetKeyGo("w");
+    child.Wait(0.2);
+    EXPECT_EQ(wheels->WheelSpinSpeed, 0);
+
+    model.features.reset();
+    child.GoTo("garden");
+    child.Wait(3);
+    EXPECT_FALSE(World::Now().Find("View")) << "there is nothing to be seen from behind";
+    Build();
+    Rig().SwitchToMoveMode();
+    child.Wait(0.8);
+    EXPECT_FALSE(World::Now().Find("View"));
+    EXPECT_TRUE(Garden().gardenController->IsFirstPerson());
+    Vec3 before = World::Now().Find("Eyes")->Position();
+    child.TheHands().HoldKey("w");
+    child.Wait(0.5);
+    EXPECT_GT(glm::distance(World::Now().Find("Eyes")->Position(), before), 0.5f);
 }
 
 TEST_F(GardenTest, EveryThingCanBePutDown) {
