@@ -1,140 +1,39 @@
 // Avatars, their shop and wardrobes.
 #include "school/Looks.h"
 
+#include <filesystem>
+
+#include "avatars/model/AvatarHelperMethods.h"
+#include "engine/content/Assets.h"
+#include "engine/content/BundleFile.h"
 #include "school/Gifts.h"
 
 namespace School {
 
 const std::vector<Garment>& Looks::Shop() {
-    static const std::vector<Garment> shop = {
-        {1, "Star Top", "clothing_tops", 40, "4AA8FF", "", true},
-        {2, "Striped Top", "clothing_tops", 60, "FFFFFF", "", true},
-        {3, "Hoodie", "clothing_tops", 120, "FF6B6B"},
-        {4, "Football Shirt", "clothing_tops", 150, "3CC47C"},
-        {5, "Jeans", "clothing_bottoms", 50, "3F6FB5", "", true},
-        {6, "Shorts", "clothing_bottoms", 30, "FF9F43", "", true},
-        {7, "Skirt", "clothing_bottoms", 70, "B36BFF", "", true},
-        {8, "Trainers", "clothing_feet", 60, "FFFFFF", "FF6B6B", true},
-        {9, "Wellies", "clothing_feet", 45, "FFC93C", "", true},
-        {10, "Roller Skates", "clothing_feet", 400, "4AA8FF", "FFC93C"},
-        {11, "Round Glasses", "clothing_eyewear", 80, "3B2F57"},
-        {12, "Ski Goggles", "clothing_eyewear", 180, "FF9F43"},
-        {13, "Star Earrings", "clothing_earwear", 90, "FFC93C"},
-        {14, "Cap", "clothing_headwear", 75, "FF6B6B", "FFFFFF"},
-        {15, "Bobble Hat", "clothing_headwear", 95, "4AA8FF", "FFFFFF"},
-        {16, "Crown", "clothing_headwear", 2500, "FFC93C"},
-        {17, "Astronaut Suit", "clothing_outfits", 1200, "FFFFFF", "4AA8FF"},
-        {18, "Dragon Suit", "clothing_outfits", 900, "3CC47C", "FFC93C"},
-        {19, "Pirate Suit", "clothing_outfits", 650, "3B2F57", "FF6B6B"},
-        {20, "wheelchair1", "clothing_wheelchairs", 0, "4AA8FF", "3B2F57", true},
-        {21, "Curly Hair", "face_hair", 0},
-        {22, "Long Hair", "face_hair", 0},
-        {23, "Short Hair", "face_hair", 0},
-        {24, "Freckles", "face_details", 0},
-        {101, "Skin", "face_skin", 0},
-        {102, "Button Nose", "face_nose", 0},
-        {103, "Snub Nose", "face_nose", 0},
-        {104, "Wide Nose", "face_nose", 0},
-        {105, "Long Nose", "face_nose", 0},
-        {106, "Round Ears", "face_ears", 0},
-        {107, "Small Ears", "face_ears", 0},
-        {108, "Elf Ears", "face_ears", 0},
-        {109, "Round Eyes", "face_eyes", 0},
-        {110, "Big Eyes", "face_eyes", 0},
-        {111, "Small Eyes", "face_eyes", 0},
-        {112, "Happy Eyes", "face_eyes", 0},
-        {113, "Long Lashes", "face_eyes", 0},
-        {114, "Sleepy Eyes", "face_eyes", 0},
-        {115, "Smile", "face_mouth", 0},
-        {116, "Small Smile", "face_mouth", 0},
-        {117, "Smirk", "face_mouth", 0},
-        {118, "Laugh", "face_mouth", 0},
-        {119, "Grin", "face_mouth", 0},
-        {120, "Surprise", "face_mouth", 0},
-        {121, "Cheeky Tongue", "face_mouth", 0},
-        {122, "Arched Eyebrows", "face_eyebrows", 0},
-        {123, "Straight Eyebrows", "face_eyebrows", 0},
-        {124, "Bushy Eyebrows", "face_eyebrows", 0},
-        {125, "Thin Eyebrows", "face_eyebrows", 0},
-        {126, "Raised Eyebrows", "face_eyebrows", 0},
-        {127, "Plaster", "face_details", 0},
-        {128, "Cat Whiskers", "face_details", 0},
-        {129, "Star Paint", "face_details", 0},
-        {130, "Rosy Cheeks", "face_details", 0},
-        {131, "Bob", "face_hair", 0},
-        {132, "Bunches", "face_hair", 0},
-        {133, "Bun", "face_hair", 0},
-        {134, "Space Buns", "face_hair", 0},
-        {135, "Ponytail", "face_hair", 0},
-        {136, "Plaits", "face_hair", 0},
-        {137, "Spiky Hair", "face_hair", 0},
-        {138, "Mohican", "face_hair", 0},
-        {139, "Buzz Cut", "face_hair", 0},
-        {140, "Afro", "face_hair", 0},
-        {141, "Rocket Top", "clothing_tops", 80, "4AA8FF"},
-        {142, "Butterfly Top", "clothing_tops", 80, "FFC93C"},
-        {143, "Strawberry Top", "clothing_tops", 70, "FF7FB0"},
-        {144, "Dinosaur Top", "clothing_tops", 110, "2DB27C"},
-        {145, "Robot Top", "clothing_tops", 110, "B36BFF"},
-        {146, "Unicorn Top", "clothing_tops", 140, "FF7FB0"},
-        {147, "Pizza Top", "clothing_tops", 65, "FF9F43"},
-        {148, "Whale Top", "clothing_tops", 90, "2CC4B8"},
-        {149, "Bee Top", "clothing_tops", 75, "FFC93C"},
-        {150, "Dragon Top", "clothing_tops", 160, "F6455D"},
-        {151, "Planet Top", "clothing_tops", 130, "3B2F57"},
-        {152, "Guitar Top", "clothing_tops", 100, "8A63E8"},
-        {153, "Cactus Top", "clothing_tops", 55, "FFFFFF"},
-        {154, "Heart Top", "clothing_tops", 60, "FFFFFF"},
-        {155, "Joggers", "clothing_bottoms", 60, "3B2F57"},
-        {156, "Long Skirt", "clothing_bottoms", 90, "2CC4B8"},
-        {157, "Party Shoes", "clothing_feet", 85, "F6455D"},
-        {158, "Sunglasses", "clothing_eyewear", 120, "3B2F57"},
-        {159, "Pearl Earrings", "clothing_earwear", 60, "FFFFFF"},
-        {160, "Headphones", "clothing_earwear", 220, "F6455D"},
-        {161, "Hearing Aid", "clothing_earwear", 0, "4AA8FF", "", true},
-        {162, "Sun Hat", "clothing_headwear", 85, "FFC93C", "FF6B6B"},
-        {163, "Party Hat", "clothing_headwear", 40, "FF7FB0", "FFC93C"},
-        {164, "Top Hat", "clothing_headwear", 320, "3B2F57", "F6455D"},
-        {165, "Cat Ears", "clothing_headwear", 150, "3B2F57"},
-        {166, "Hair Bow", "clothing_headwear", 25, "FF7FB0"},
-        {167, "Flower Crown", "clothing_headwear", 260},
-        {168, "Bee Suit", "clothing_outfits", 500, "FFC93C", "3B2F57"},
-        {169, "Racing Suit", "clothing_outfits", 750, "F6455D", "FFFFFF"},
-        {170, "Pyjamas", "clothing_outfits", 180, "B36BFF", "FFFFFF"},
-        {171, "Cargo Trousers", "clothing_bottoms", 110, "2DB27C"},
-        {172, "Sporty Trousers", "clothing_bottoms", 130, "3B2F57", "FFFFFF"},
-        {173, "Flared Trousers", "clothing_bottoms", 160, "FF7FB0"},
-        {174, "Rolled Jeans", "clothing_bottoms", 95, "3F6FB5", "FFFFFF"},
-        {175, "Football Shorts", "clothing_bottoms", 70, "F6455D", "FFFFFF"},
-        {176, "Tutu", "clothing_bottoms", 240, "FF7FB0"},
-        {177, "Party Skirt", "clothing_bottoms", 140, "8A63E8", "FFC93C"},
-        {178, "Football Boots", "clothing_feet", 150, "3B2F57", "3CC47C"},
-        {179, "Snow Boots", "clothing_feet", 130, "8A4B32", "FFFFFF"},
-        {180, "Bunny Slippers", "clothing_feet", 210, "FF7FB0"},
-        {181, "Monster Feet", "clothing_feet", 280, "3CC47C", "FFFFFF"},
-        {182, "Rocket Boots", "clothing_feet", 850, "4AA8FF", "FFC93C"},
-        {183, "Sandals", "clothing_feet", 35, "8A4B32"},
-        {184, "Square Glasses", "clothing_eyewear", 80, "F6455D"},
-        {185, "Star Glasses", "clothing_eyewear", 260, "FFC93C"},
-        {186, "Heart Glasses", "clothing_eyewear", 240, "FF7FB0"},
-        {187, "Eye Patch", "clothing_eyewear", 90, "3B2F57"},
-        {188, "Monocle", "clothing_eyewear", 170, "FFC93C"},
-        {189, "Hoop Earrings", "clothing_earwear", 75, "FFC93C"},
-        {190, "Ear Muffs", "clothing_earwear", 110, "2CC4B8"},
-        {191, "Wizard Hat", "clothing_headwear", 550, "4A4FB8", "FFC93C"},
-        {192, "Chef Hat", "clothing_headwear", 190, "FFFFFF"},
-        {193, "Bunny Ears", "clothing_headwear", 170, "FFFFFF"},
-        {194, "Alien Antennae", "clothing_headwear", 230, "3CC47C"},
-        {195, "Halo", "clothing_headwear", 1500, "FFC93C"},
-        {196, "Hero Suit", "clothing_outfits", 1100, "3F6FB5", "F6455D"},
-        {197, "Penguin Suit", "clothing_outfits", 700, "3B2F57", "FFFFFF"},
-        {198, "Skeleton Suit", "clothing_outfits", 480, "3B2F57", "FFFFFF"},
-        {199, "Knight Armour", "clothing_outfits", 3000, "FFFFFF", "FFC93C"},
-        {200, "Ball Gown", "clothing_outfits", 1400, "B36BFF", "FFC93C"},
-        {201, "Wizard Robe", "clothing_outfits", 1250, "4A4FB8", "FFC93C"},
-        {202, "wheelchair2", "clothing_wheelchairs", 900, "F6455D", "FFC93C"},
-        {203, "wheelchair3", "clothing_wheelchairs", 600, "2CC4B8", "FFFFFF"},
-    };
+    static const std::vector<Garment> shop = [] {
+        std::vector<Garment> all;
+        auto file = Engine::Assets::BesideProgram() + "/app/avatar-3d.bundle";
+        if (!std::filesystem::exists(file)) return all;
+        auto bundle = Engine::BundleFile::Open(file);
+        for (auto& entry : bundle->Entries()) {
+            if (entry.kind != "data" || !entry.options.is_string() ||
+                !entry.options.get<std::string>().ends_with("AvatarItemAsset"))
+                continue;
+            auto fields = entry.Document()["fields"];
+            auto category = Kelvex::Avatar3D::CategoryNamed(fields.value("category", "Skin"));
+            // Nothing at all is not for sale.
+            if (!category || (!fields.contains("look") && *category != Kelvex::Avatar3D::AvatarItemCategory::Skin)) continue;
+            Garment garment{int(all.size()) + 1, entry.name,
+                            Kelvex::Avatar3D::AvatarHelperMethods::ConvertAvatarItemCategory(*category),
+                            fields.value("price", 0), "", "", fields.value("everybodyHasIt", false)};
+            auto colours = fields.value("defaultColours", Json::array());
+            if (!garment.IsFace() && !colours.empty()) garment.colour = colours[0];
+            if (!garment.IsFace() && colours.size() > 1) garment.second = colours[1];
+            all.push_back(std::move(garment));
+        }
+        return all;
+    }();
     return shop;
 }
 
@@ -171,7 +70,8 @@ Looks::Looks() {
                          {"Bottoms", feature(s.bottoms, s.bottomsColour)},
                          {"Feet", feature("Trainers", "FFFFFF", "FF6B6B")},
                          {"Wheelchair", feature(s.sits ? "wheelchair1" : "No Wheelchair", "4AA8FF", "3B2F57")}};
-        Of(s.person) = {{{"features", features}, {"HasWheelchair", s.sits}}, 1, {{Named(s.top)->id, s.topColour, ""}}};
+        Of(s.person) = {{{"features", features}, {"HasWheelchair", s.sits}}, 1, {}};
+        if (auto* top = Named(s.top)) Of(s.person).wardrobe = {{top->id, s.topColour, ""}};
     }
 }
 
@@ -225,9 +125,9 @@ Answer Avatar(Visit& visit, int person) {
 Looks::Owned Asked(Visit& visit) {
     auto& garment = Looks::Get(visit.Number("id"));
     auto sent = visit.Sent();
-    auto colour = [&](const char* key, const char* otherwise) {
+    auto colour = [&](const char* key, const std::string& otherwise) {
         auto found = sent.find(key);
-        return found != sent.end() && found->is_string() ? found->get<std::string>() : std::string(otherwise);
+        return found != sent.end() && found->is_string() ? found->get<std::string>() : otherwise;
     };
     return {garment.id, colour("primary_colour_hex", garment.colour), colour("secondary_colour_hex", garment.second)};
 }

@@ -6,13 +6,13 @@ namespace School {
 /// What the avatar shop sells. Items with a colour can be bought in many.
 struct Garment {
     int id;
-    const char *code, *category;
+    std::string code, category;
     int price;
-    const char *colour = "", *second = "";
+    std::string colour, second;
     /// Everybody has one in this colour from the beginning, which nobody buys back.
     bool first = false;
 
-    bool IsFace() const { return std::string_view(category).starts_with("face_"); }
+    bool IsFace() const { return category.starts_with("face_"); }
     /// What the shop pays for a used one: the app shows the same.
     int SalePrice() const { return int(float(price) * 0.8f); }
 };
@@ -35,6 +35,7 @@ public:
 
     Looks();
     Look& Of(int person) { return _looks[person]; }
+    /// What the app's own catalogue has.
     static const std::vector<Garment>& Shop();
     static const Garment& Get(int id);
     static const Garment* Named(const std::string& code);

@@ -52,6 +52,9 @@ public:
     /// For hair: the cut that fits under hats. For outfits and bottoms: the one to sit in.
     Engine::Ref<Engine::SceneObject> look_alternate;
     bool excludedFromBuild = false;
+    /// In coins, as the school sells it in its default colours; and whether everybody has it in these from the beginning.
+    int price = 0;
+    bool everybodyHasIt = false;
     /// The editor sorts hair by it.
     float meshSizeMultiplied = 0;
     AssetColourCustomisation assetColourCustomisation = AssetColourCustomisation::One_colour;
@@ -82,7 +85,8 @@ public:
     bool IsPlural() const;
     unsigned Conflicts() const;
 
-    DESCRIBE(AvatarItemAsset, (), category, treatAsPlural, look, look_alternate, excludedFromBuild, meshSizeMultiplied,
+    DESCRIBE(AvatarItemAsset, (), category, treatAsPlural, look, look_alternate, excludedFromBuild, price,
+             everybodyHasIt, meshSizeMultiplied,
              assetColourCustomisation, customiseInWardrobeOverride, defaultColours, conflicts, hatFriendlyOverride,
              assetConflictExceptions, blendShapeProfile, isGloved, legRevealAmount, visibleUnderclothes)
 };

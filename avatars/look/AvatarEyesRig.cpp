@@ -23,14 +23,49 @@ Routine AvatarEyesRig::Blink() {
     }
 }
 
+void AvatarEyesRig::OnEnabled() {
+    SetEyeMovementBehaviour(avatarEyeMovementState);
+    SetBlinkingBehaviour(avatarBlinkingState);
+}
+
+void AvatarEyesRig::SetEyeMovementBehaviour(AvatarEyeMovementState state) {
+    _wandering.Stop(), _moving.Stop();
+    avatarEyeMovementState = state;
+    if (state == AvatarEyeMovementState::Relaxed) _wandering = StartRoutine(*this, Wander());
+    if (state == AvatarEyeMovementState::Focused) CenterEyes();
+}
+
+Routine AvatarEyesRig::Wander() {
+    while (true) {
+        LookTo(startPosition + Vec2(Random::Float(minX, maxX), Random::Float(minY, maxY)));
+        co_await Seconds(lookSpeed + Random::Float(minEyeMovementDelay, maxEyeMovementDelay));
+    }
+}
+
+void AvatarEyesRig::LookTo(Vec2 look) {
+    _moving.Stop();
+    _moving = Animate::Value(*this, &AvatarEyesRig::Look, &AvatarEyesRig::SetLook, look, lookSpeed);
+}
+
+void AvatarEyesRig::SetLook(Vec2 look) {
+    _look = look;
+    ShowEyes();
+}
+
 void AvatarEyesRig::Close(bool closed) {
+    _closed = closed;
+    ShowEyes();
+}
+
+void AvatarEyesRig::ShowEyes() {
     auto avatar = Object().Find<AvatarVisualiser>();
     auto* eyes = avatar ? avatar->AvatarItemReferences().Find(AvatarItemCategory::Eyes) : nullptr;
     if (!eyes || !eyes->instance) return;
-    // So far below the middle of the head they lie; there they close.
-    constexpr float eyeHeight = -0.018f, shut = 0.12f;
-    eyes->instance->SetLocalScale({1, closed ? shut : 1, 1});
-    eyes->instance->SetLocalPosition({0, closed ? eyeHeight * (1 - shut) : 0, 0});
+    // So far below the middle of the head they lie; there they close. They stay on the head while they look about.
+    constexpr float eyeHeight = -0.018f, shut = 0.12f, degrees = 14;
+    eyes->instance->SetLocalScale({1, _closed ? shut : 1, 1});
+    eyes->instance->SetLocalPosition({0, _closed ? eyeHeight * (1 - shut) : 0, 0});
+    eyes->instance->SetLocalEuler({-_look.y * degrees, _look.x * degrees, 0});
 }
 
 void Wheelchair::OnFrame() {

@@ -1,6 +1,8 @@
 #include "avatars/look/AvatarVisualiser.h"
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "avatars/look/AvatarEyesRig.h"
+#include "engine/animation/SpringBone.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Colours.h"
 
@@ -13,11 +15,6 @@ namespace {
 
 /// The body's slots: see content/avatar-3d/Body.yaml.
 constexpr int handSlot = 2, underclothesSlot = 3, firstSkinSlot = 4, lastSkinSlot = 11;
-
-bool IsOnBody(Category category) {
-    return category == Category::Tops || category == Category::Bottoms || category == Category::Feet ||
-           category == Category::Outfits || category == Category::Wheelchair;
-}
 
 }
 
@@ -91,16 +88,44 @@ void AvatarVisualiser::ChooseLooks() {
             AvatarConfigurator::AddressConflicts_AvatarVisuals(_shown, *asset);
 }
 
+/// Hair makes room for hats; without any they sit lower.
+bool AvatarVisualiser::IsHatClose() const {
+    auto *hair = _shown.Find(Category::Hair), *hat = _shown.Find(Category::Headwear);
+    return hair && hair->asset && !hair->asset->look && hat && hat->asset &&
+           !(hat->asset->Conflicts() & unsigned(ClothingInteractionConflicts::Conflict_SmallHair));
+}
+
+SceneObject& AvatarVisualiser::PlaceFor(Category category) {
+    static const std::map<Category, SocketId> sockets{
+        {Category::Nose, SocketId::Nose},         {Category::Eyes, SocketId::Eyes},
+        {Category::Hair, SocketId::Hair},         {Category::Ears, SocketId::Ears},
+        {Category::Mouth, SocketId::FaceDetails}, {Category::Eyebrows, SocketId::Eyebrows},
+        {Category::SkinDetails, SocketId::FaceDetails}, {Category::Eyewear, SocketId::Eyewear},
+        {Category::Earwear, SocketId::Earwear},   {Category::Headwear, SocketId::Headwear}};
+    auto found = sockets.find(category);
+    if (found == sockets.end()) return Object();
+    if (_sockets.empty())
+        for (auto& socket : Object().FindAllBelow<MeshSocket>()) _sockets[socket->socketID] = socket->Object();
+    auto& place = _sockets[category == Category::Headwear && IsHatClose() ? SocketId::Headwear_CloseFit : found->second];
+    return place ? *place : Object();
+}
+
 void AvatarVisualiser::PutOn(Category category, AvatarAssetInformation& worn) {
+    auto& place = PlaceFor(category);
     if (worn.look == worn.shown && bool(worn.look) == bool(worn.instance)) {
-        if (worn.instance) worn.instance->SetActive(true);
+        if (!worn.instance) return;
+        worn.instance->SetActive(true);
+        if (worn.instance->Parent() != &place) worn.instance->SetParent(&place, Keep::LocalPose);
         return;
     }
     Destroy(worn.instance);
     worn.instance = nullptr;
     worn.shown = worn.look;
-    auto* parent = IsOnBody(category) ? &Object() : headSocket.Get();
-    if (worn.look && parent) worn.instance = Copy(*worn.look, parent);
+    if (!worn.look) return;
+    worn.instance = Copy(*worn.look, &place);
+    auto colliders = Object().FindAllBelow<SpringCollider>();
+    for (auto& bone : worn.instance->FindAllBelow<SpringBone>()) bone->colliders = colliders;
+    if (auto eyes = category == Category::Eyes ? Object().Find<AvatarEyesRig>() : nullptr) eyes->ShowEyes();
 }
 
 std::vector<Colour> AvatarVisualiser::ColoursOf(Category category) const {
@@ -158,7 +183,9 @@ void AvatarVisualiser::ColourItem(Category category, const AvatarAssetInformatio
     auto rule = worn.asset->assetColourCustomisation;
     bool isFace = !AvatarHelperMethods::IsClothingCategory(category);
     if (isFace || rule == AssetColourCustomisation::One_colour || rule == AssetColourCustomisation::Two_colour)
-        renderer->OwnMaterial(0).Set("_Color", colours[0]);
+        // Plaits and tails hang by themselves.
+        for (auto& part : category == Category::Hair ? worn.instance->FindAllBelow<Renderer>(Also::Inactive) : std::vector{renderer})
+            part->OwnMaterial(0).Set("_Color", colours[0]);
     if (!isFace && rule == AssetColourCustomisation::Two_colour) renderer->OwnMaterial(1).Set("_Color", colours[1]);
 }
 
@@ -166,6 +193,16 @@ void AvatarVisualiser::ApplyIsolatedThumbnailTreatment() {
     for (auto& [category, worn] : _shown)
         if (worn.instance && !AvatarHelperMethods::IsClothingCategory(category)) worn.instance->SetActive(false);
 }
+
+Ref<Wheelchair> AvatarVisualiser::WheelchairScript() const {
+    auto* worn = _shown.Find(Category::Wheelchair);
+    return worn && worn->instance ? worn->instance->Find<Wheelchair>() : nullptr;
+}
+void AvatarVisualiser::WheelchairRun() { if (auto chair = WheelchairScript()) chair->Run(); }
+void AvatarVisualiser::WheelchairRunBackwards() { if (auto chair = WheelchairScript()) chair->RunBackwards(); }
+void AvatarVisualiser::WheelchairWalk() { if (auto chair = WheelchairScript()) chair->Walk(); }
+void AvatarVisualiser::WheelchairWalkBackwards() { if (auto chair = WheelchairScript()) chair->WalkBackwards(); }
+void AvatarVisualiser::WheelchairIdle() { if (auto chair = WheelchairScript()) chair->Stop(); }
 
 void AvatarVisualiser::SetTrigger(const std::string& name) {
     if (auto animator = Object().Find<Animator>()) animator->SetTrigger(name);
@@ -177,6 +214,7 @@ void AvatarVisualiser::SetInteger(const std::string& name, int value) {
     if (auto animator = Object().Find<Animator>()) animator->SetNumber(name, float(value));
 }
 
+REGISTER_TYPE(MeshSocket)
 REGISTER_TYPE(AvatarVisualiser)
 
 }

@@ -6,6 +6,23 @@
 
 namespace Kelvex::Avatar3D {
 
+class Wheelchair;
+
+/// Places on the head.
+enum class SocketId {
+    Eyebrows, Eyes, Hair, Nose = 4, Ears, Eyewear, Earwear, Headwear,
+    Headwear_CloseFit,  // for hats on a bald head
+    FaceDetails
+};
+DESCRIBE_ENUM(SocketId, Eyebrows, Eyes, Hair, Nose, Ears, Eyewear, Earwear, Headwear, Headwear_CloseFit, FaceDetails)
+
+/// A place on the body's head that things of one kind hang on.
+class MeshSocket : public Engine::Component {
+public:
+    SocketId socketID = SocketId::Hair;
+    DESCRIBE(MeshSocket, (Engine::Component), socketID)
+};
+
 /// Dresses the body that it sits on. Only what has changed is put on anew.
 ///
 ///     auto& child = Copy(*catalogue->body, &stage);
@@ -33,6 +50,14 @@ public:
     void SetBool(const std::string& name, bool value);
     void SetInteger(const std::string& name, int value);
 
+    /// The wheelchair that it sits in, or none; and how its wheels turn.
+    Engine::Ref<Wheelchair> WheelchairScript() const;
+    void WheelchairRun();
+    void WheelchairRunBackwards();
+    void WheelchairWalk();
+    void WheelchairWalkBackwards();
+    void WheelchairIdle();
+
     const AvatarModel& CurrentModel() const { return _model; }
     const ShownItems& AvatarItemReferences() const { return _shown; }
     bool HasWheelchair() const { return _model.HasWheelchair(); }
@@ -42,21 +67,23 @@ public:
 private:
     void ChooseLooks();
     void PutOn(AvatarItemCategory category, AvatarAssetInformation& worn);
+    /// Where things of that category hang.
+    Engine::SceneObject& PlaceFor(AvatarItemCategory category);
+    bool IsHatClose() const;
     void ColourBody();
     void ColourItem(AvatarItemCategory category, const AvatarAssetInformation& worn);
     void ThinBody();
     std::vector<Engine::Colour> ColoursOf(AvatarItemCategory category) const;
     Engine::Routine TellWhenReady(Engine::Callback<> onReady);
 
-    /// Where all that is worn on the head hangs: its middle.
-    Engine::Ref<Engine::SceneObject> headSocket;
     Engine::AssetRef<AvatarDefaultColours> avatarDefaultColoursAsset;
     DefaultAvatarAssets defaultAvatarAssets;
 
     AvatarModel _model;
     ShownItems _shown;
+    std::map<SocketId, Engine::Ref<Engine::SceneObject>> _sockets;
     Engine::RunningRoutine _telling;
-    DESCRIBE(AvatarVisualiser, (Engine::Component), headSocket, avatarDefaultColoursAsset, defaultAvatarAssets, SetTrigger)
+    DESCRIBE(AvatarVisualiser, (Engine::Component), avatarDefaultColoursAsset, defaultAvatarAssets, SetTrigger)
 };
 
 }

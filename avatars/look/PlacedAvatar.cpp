@@ -59,11 +59,9 @@ void PlacedAvatar::OnFrame() {
 }
 
 void PlacedAvatar::TurnWheels() {
-    auto wheelchair = _avatar->Object().FindBelow<Wheelchair>();
-    if (!wheelchair) return;
-    if (pose == AvatarPose::Run) wheelchair->Run();
-    else if (pose == AvatarPose::Walk) wheelchair->Walk();
-    else wheelchair->Stop();
+    if (pose == AvatarPose::Run) _avatar->WheelchairRun();
+    else if (pose == AvatarPose::Walk) _avatar->WheelchairWalk();
+    else _avatar->WheelchairIdle();
 }
 
 REGISTER_TYPE(PlacedAvatar)

@@ -20,6 +20,8 @@ public:
     void FocusOnBody();
     void FocusOnFace();
     void ResetAvatarRotation();
+    /// For developers: keeps what its camera sees as a file in the documents.
+    void TakeScreenshot();
     /// The model that the camera goes by, where that is not the one shown.
     void SetModelForCamera(std::optional<AvatarModel> model) { _modelForCamera = std::move(model); }
 
@@ -44,7 +46,7 @@ private:
     Engine::Quat _originalAvatarRotation{1, 0, 0, 0};
     Engine::Animation _cameraPosition, _cameraRotation, _resetRotation;
     DESCRIBE(AvatarRig, (Engine::Component), avatarSpawnPos, rigCamera, defaultCameraPos, wheelchairCameraPos,
-             resetAvatarRotationTime, cameraTransitionTime, FocusOnBody, FocusOnFace, ResetAvatarRotation)
+             resetAvatarRotationTime, cameraTransitionTime, FocusOnBody, FocusOnFace, ResetAvatarRotation, TakeScreenshot)
 };
 
 /// Turns the rig's avatar under the finger, and shows how after a while.

@@ -93,7 +93,10 @@ bool AvatarThumbnailsRig::Setup() {
     _visualiser = avatar.Find<AvatarVisualiser>();
     // It stands still.
     if (auto animator = avatar.Find<Animator>()) animator->machine = catalogue->thumbnailsRigController, animator->speed = 0;
-    if (auto eyes = avatar.Find<AvatarEyesRig>()) eyes->SetBlinkingBehaviour(AvatarBlinkingState::Open);
+    if (auto eyes = avatar.Find<AvatarEyesRig>()) {
+        eyes->SetEyeMovementBehaviour(AvatarEyeMovementState::Stop);
+        eyes->SetBlinkingBehaviour(AvatarBlinkingState::Open);
+    }
     return bool(_visualiser);
 }
 
@@ -111,8 +114,9 @@ Routine AvatarThumbnailsRig::Render(ModelAndCallback request) {
     _visualiser->ValidateAndFullyLoadAvatarVisuals(request.model, request.asset.get(), !request.isolated);
     if (request.isolated) _visualiser->ApplyIsolatedThumbnailTreatment();
     _visualiser->ApplyLayerToVisualiserAndChildren(Layers::Use("AvatarForPortraits"));
-    // Dressing and drawing in two frames: neither is long.
+    // Dressing and drawing in two frames: neither is long. By the end of the second one its limbs are in their places.
     co_await NextFrame();
+    co_await EndOfFrame();
     auto picture = TakePicture(request);
     _visualiser->Object().SetActive(false);
     _isBusy = false;

@@ -7,6 +7,7 @@
 #include "avatars/editor/AvatarServerController.h"
 #include "avatars/gifts/GiftingManager.h"
 #include "avatars/look/AvatarEyesRig.h"
+#include "avatars/look/AvatarLimbs.h"
 #include "avatars/look/PlacedAvatar.h"
 #include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "engine/content/Assets.h"
@@ -15,6 +16,7 @@
 #include "engine/maths/Colours.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/time/Time.h"
 #include "online/records/AvatarDefaultModels.h"
 #include "school/Looks.h"
 
@@ -64,8 +66,8 @@ TEST_F(AvatarsTest, ShopPresetsAndCatalogueKnowTheSameThingsAndColours) {
         AvatarFeature feature(garment.code, {garment.colour, garment.second});
         auto valid = feature;
         AvatarConfigurator::ValidateFeatureColours(item.get(), valid, colours);
-        if (*garment.colour) EXPECT_EQ(valid.colours[0], feature.colours[0]) << garment.code;
-        if (*garment.second) EXPECT_EQ(valid.colours[1], feature.colours[1]) << garment.code;
+        if (!garment.colour.empty()) { EXPECT_EQ(valid.colours[0], feature.colours[0]) << garment.code; }
+        if (!garment.second.empty()) { EXPECT_EQ(valid.colours[1], feature.colours[1]) << garment.code; }
     }
     for (auto& item : catalogue->items) {
         EXPECT_TRUE(item->NoItemAsset() || School::Looks::Named(item->name)) << item->name << " can't be had";
@@ -77,7 +79,7 @@ TEST_F(AvatarsTest, ShopPresetsAndCatalogueKnowTheSameThingsAndColours) {
         auto valid = AvatarConfigurator::ValidateAvatarModel(preset, *catalogue, colours);
         for (auto& [category, feature] : *valid.features) {
             ASSERT_TRUE(catalogue->GetItem(feature.code)) << feature.code;
-            if (auto* before = preset.features->Find(category)) EXPECT_EQ(feature.colours, before->colours) << feature.code;
+            if (auto* before = preset.features->Find(category)) { EXPECT_EQ(feature.colours, before->colours) << feature.code; }
         }
     }
 }
@@ -114,6 +116,92 @@ TEST_F(AvatarsTest, ThingsThatClashGiveWayAndComeBack) {
     EXPECT_EQ(Seen(child, Outfits), "");
     EXPECT_EQ(Seen(child, Tops), "BeeTopLook");
     EXPECT_EQ(child.CurrentModel().features->Find("Outfits")->code, "No Outfit");
+}
+
+TEST_F(AvatarsTest, HatsSitCloserOnABaldHead) {
+    using enum AvatarItemCategory;
+    auto& child = Child();
+    auto place = [&] { return child.AvatarItemReferences().Find(Headwear)->instance->Parent()->Name(); };
+    child.UpdateAvatarVisuals(Wearing({{"Hair", "Bald"}, {"Headwear", "Cap"}}));
+    EXPECT_EQ(place(), "CloseHatSocket");
+    child.UpdateAvatarVisuals(Wearing({{"Hair", "Bob"}, {"Headwear", "Cap"}}));
+    EXPECT_EQ(place(), "HatSocket");
+}
+
+TEST_F(AvatarsTest, EyesLookAboutAndStayWhereTheyWereStopped) {
+    auto& child = Child();
+    child.UpdateAvatarVisuals(Wearing({{"Eyes", "Round Eyes"}}));
+    auto rig = child.Object().Find<AvatarEyesRig>();
+    Wait(15);
+    auto midway = rig->Look();
+    EXPECT_NE(midway, Vec2(0));
+    rig->SetEyeMovementBehaviour(AvatarEyeMovementState::Stop);
+    Wait(40);
+    EXPECT_EQ(rig->Look(), midway);
+    // New eyes look where the old ones did.
+    child.UpdateAvatarVisuals(Wearing({{"Eyes", "Big Eyes"}}));
+    EXPECT_NE(child.AvatarItemReferences().Find(AvatarItemCategory::Eyes)->instance->LocalRotation(), Quat(1, 0, 0, 0));
+    rig->SetEyeMovementBehaviour(AvatarEyeMovementState::Focused);
+    Wait(40);
+    EXPECT_EQ(rig->Look(), Vec2(0));
+    // Opened in the middle of a blink, they stay open.
+    rig->SetBlinkingBehaviour(AvatarBlinkingState::Closed);
+    auto& eyes = *child.AvatarItemReferences().Find(AvatarItemCategory::Eyes)->instance;
+    EXPECT_LT(eyes.LocalScale().y, 0.5f);
+    rig->SetBlinkingBehaviour(AvatarBlinkingState::Open);
+    EXPECT_EQ(eyes.LocalScale().y, 1);
+}
+
+TEST_F(AvatarsTest, HandsAndFeetGoToTheirPlaces) {
+    auto& child = Child();
+    auto model = Wearing({{"Wheelchair", "wheelchair1"}});
+    child.UpdateAvatarVisuals(model);
+    Wait(20);
+    auto at = [&](const char* limb) { return child.Object().Below(limb)->Position(); };
+    auto rest = child.WheelchairScript()->rightFootObj;
+    EXPECT_LT(glm::distance(at("RightFoot"), rest->Position()), 0.02f);
+    rest->SetActive(false);
+    auto free = at("RightFoot");
+    Wait(20);
+    EXPECT_GT(glm::distance(at("RightFoot"), free), 0.005f) << "it dangles again";
+
+    auto& gift = SceneObject::Create("Gift");
+    gift.SetPosition({0.1f, 0.35f, 0.18f});
+    auto& hands = child.Object().Add<AvatarHandsIK>();
+    hands.RightHandTarget = gift;
+    Wait(3);
+    EXPECT_LT(glm::distance(at("RightHand"), gift.Position()), 0.01f);
+    hands.RightHandTarget = nullptr;
+    Wait(3);
+    EXPECT_GT(glm::distance(at("RightHand"), gift.Position()), 0.05f);
+}
+
+TEST_F(AvatarsTest, PlaitsSwingAndStayOutOfTheHead) {
+    auto& child = Child();
+    child.UpdateAvatarVisuals(Wearing({{"Hair", "Plaits"}}));
+    Wait(30);
+    auto& plait = *child.Object().Below("RightPlait");
+    auto way = [&] { return plait.Rotation() * Vec3(0, -1, 0); };
+    auto hanging = way();
+    // To the right: both lag behind, the right one until it meets the head.
+    float farthest = 0, nearest = 1;
+    for (int i = 0; i < 20; ++i) {
+        child.Object().SetPosition({0.1f * float(i), 0, 0});
+        Wait(1);
+        farthest = std::max(farthest, glm::distance(way(), hanging));
+        Vec3 tip = plait.PointToWorld({0, -0.29f, 0.016f}), middle = child.Object().Below("HairSocket")->Position();
+        nearest = std::min(nearest, glm::distance(tip, middle));
+    }
+    EXPECT_GT(farthest, 0.05f);
+    EXPECT_GT(nearest, 0.18f);
+    // In a pause it keeps still in the middle of its swing.
+    Time::SetScale(0);
+    auto still = way();
+    Wait(10);
+    EXPECT_EQ(way(), still);
+    Time::SetScale(1);
+    Wait(90);
+    EXPECT_LT(glm::distance(way(), hanging), 0.02f);
 }
 
 TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {

@@ -13,6 +13,7 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/AudioClip.h"
 #include "school/English.h"
+#include "school/Looks.h"
 #include "school/Media.h"
 #include "school/Questions.h"
 #include "school/School.h"
@@ -264,17 +265,18 @@ TEST_F(SchoolTest, WardrobesBeginWithThingsThatCannotBeSold) {
         auto list = ASK(GetAvatarItems(items + "wardrobe", good, bad))["items"];
         return std::count_if(list.begin(), list.end(), [&](auto& item) { return item["code"] == code; });
     };
+    int top = School::Looks::Named("Star Top")->id, cap = School::Looks::Named("Cap")->id;
     EXPECT_EQ(count("Curly Hair"), 1);
-    ASK(SellAvatarShopItems(good, bad, 1, "4AA8FF", {}));
+    ASK(SellAvatarShopItems(good, bad, top, "4AA8FF", {}));
     EXPECT_EQ(refusal, 422);
     EXPECT_EQ(count("Star Top"), 1);
 
     // What the app shows for a used one is what it brings.
     int before = ASK(GetCurrentCoins(good, bad))["coins"];
-    EXPECT_EQ(ASK(PurchaseAvatarShopItems(good, bad, 14, {}, {}))["coin_balance"], before - 75);
-    ASK(PurchaseAvatarShopItems(good, bad, 14, {}, {}));
+    EXPECT_EQ(ASK(PurchaseAvatarShopItems(good, bad, cap, {}, {}))["coin_balance"], before - 75);
+    ASK(PurchaseAvatarShopItems(good, bad, cap, {}, {}));
     EXPECT_EQ(refusal, 422);
-    EXPECT_EQ(ASK(SellAvatarShopItems(good, bad, 14, {}, {}))["coin_balance"], before - 15);
+    EXPECT_EQ(ASK(SellAvatarShopItems(good, bad, cap, {}, {}))["coin_balance"], before - 15);
     EXPECT_EQ(count("Cap"), 0);
 }
 

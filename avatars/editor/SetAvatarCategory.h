@@ -1,0 +1,20 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+
+/// Says which tab is in the middle of a wheel: its name and its picture. Content wires it to the wheel's events.
+class SetAvatarCategory : public Engine::Component {
+public:
+    void Set(const std::string& name, const Engine::AssetRef<Engine::Sprite>& sprite);
+    void SetFromObject(const Engine::Ref<Engine::SceneObject>& object);
+    /// A number as whole digits, or with two decimals.
+    void SetFloat(float value);
+
+private:
+    bool m_FlaotToIntText = false;
+    std::string m_Prefix, m_Suffix;
+    Engine::Ref<Engine::Image> categoryImage;
+    Engine::Ref<Engine::Text> textComponent;
+    DESCRIBE(SetAvatarCategory, (Engine::Component), m_FlaotToIntText, m_Prefix, m_Suffix, categoryImage, textComponent,
+             SetFromObject, SetFloat)
+};
