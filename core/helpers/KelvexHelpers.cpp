@@ -9,7 +9,7 @@ namespace KelvexHelpers::DateTime {
 std::string GetLocaleDateFormat() {
     auto locale = Kelvex::Core::Outlets::UserLocale ? Kelvex::Core::Outlets::UserLocale() : std::nullopt;
     if (locale) Engine::Log::Info("localeString was " + *locale);
-    return locale == "en-GB" ? "dd/MM/yyyy" : "MM/dd/yyyy";
+    return locale == "en-GB" || locale == "cy" ? "dd/MM/yyyy" : "MM/dd/yyyy";
 }
 
 }

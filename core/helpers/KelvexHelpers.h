@@ -3,7 +3,7 @@
 
 namespace KelvexHelpers::DateTime {
 
-/// The order of day and month that the signed-in user is used to: "dd/MM/yyyy" for "en-GB", else "MM/dd/yyyy".
+/// The order of day and month that the signed-in user is used to: "dd/MM/yyyy" in Britain, else "MM/dd/yyyy".
 std::string GetLocaleDateFormat();
 
 }

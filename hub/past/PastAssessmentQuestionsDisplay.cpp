@@ -1,5 +1,7 @@
 #include "hub/past/PastAssessmentQuestionsDisplay.h"
 
+#include "core/helpers/UIExtensions.h"
+#include "engine/animation/Animate.h"
 #include "engine/json/JsonText.h"
 #include "hub/past/PastActivityModels.h"
 
@@ -27,7 +29,12 @@ bool PastAssessmentQuestionsDisplay::Initialise(const std::string& text) {
 
 void PastAssessmentQuestionsDisplay::OnCorrectionsLoaded() {
     CorrectionsControllerBase::OnCorrectionsLoaded();
-    if (kelvexMessageObj) kelvexMessageObj->SetActive(true);
+    if (!kelvexMessageObj || kelvexMessageObj->IsActive()) return;
+    kelvexMessageObj->SetActive(true);
+    // They may lie below what is in sight. Their place is known once they have been laid out.
+    Animate::Call(*this, 0.1f, {this, [this] {
+                                    UIExtensions::ScrollToCenter(Object().FindInParents<ScrollView>(), *Rectangle::Of(_correctionContainer->Child(0)));
+                                }});
 }
 
 void PastAssessmentQuestionsDisplay::OnEnabled() {
