@@ -102,6 +102,15 @@ public:
     }
     /// It was touched or typed into: a test waits for what comes of it.
     void Expect() { _pollsToWait = std::max(_pollsToWait, 150); }
+    void Zoom(float to) {
+        web->SetZoom(_zoom = std::clamp(to, 0.5f, 4.0f));
+        Expect();
+    }
+    /// Two fingers that part make the page larger.
+    void Pinch(const std::vector<Touch>& fingers) {
+        float apart = fingers.size() < 2 ? 0 : glm::distance(fingers[0].position, fingers[1].position), before = std::exchange(_apart, apart);
+        if (apart > 0 && before > 0 && apart != before) Zoom(_zoom * apart / before);
+    }
     void Resize(Int2 to) {
         if (to == size || to.x < 1 || to.y < 1) return;
         size = to;
@@ -167,6 +176,9 @@ private:
     std::string _origin, _sentOrigin;
     /// The last address that was asked for, and the one that failed.
     std::string _asked, _failed;
+    float _zoom = 1;
+    /// How far two fingers are from each other; 0 while there are fewer.
+    float _apart = 0;
     /// How long a test still waits for the page: until it is there, then for its last touches.
     int _pollsToWait = 0;
     bool _isFinished = true;
@@ -186,7 +198,7 @@ void WebView::Reload() {
     if (auto* page = Opened()) page->Reload();
 }
 void WebView::SetZoom(float zoom) {
-    if (auto* page = Opened()) page->web->SetZoom(zoom);
+    if (auto* page = Opened()) page->Zoom(zoom);
 }
 std::string WebView::UserAgent() {
     auto* page = Opened();
@@ -211,6 +223,7 @@ void WebView::OnFrame() {
     // A listener may close the view.
     auto page = _page;
     page->Resize(Int2(Area().Size()));
+    page->Pinch(Input::Touches());
     if (Pointers::Selected() == &Object())
         for (char32_t letter : ToCodePoints(Input::TypedText())) {
             page->web->Type(letter);
