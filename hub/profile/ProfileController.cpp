@@ -18,7 +18,7 @@ using ::Synchronisation::WebAPI;
 void ProfileController::OnCreated() {
     auto user = User::Current();
     _profileButtonText->SetText(user ? user->DisplayName : "");
-    LoadProfileData();
+    if (user) LoadProfileData();
 }
 
 void ProfileController::OnStarted() { Core::Tasks::PersistentTaskRunner::RunTask(SetUpWorldButtons(this)); }

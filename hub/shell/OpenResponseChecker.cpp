@@ -2,6 +2,7 @@
 
 #include "engine/base/ProcessWide.h"
 #include "online/api/WebAPI.h"
+#include "online/user/User.h"
 
 namespace Kelvex::Vovez {
 
@@ -13,6 +14,7 @@ Ref<OpenResponseChecker> OpenResponseChecker::Instance() { return *latest; }
 
 void OpenResponseChecker::OnCreated() {
     *latest = this;
+    if (!Common::User::Current()) return;
     ::Synchronisation::WebAPI::GetGardenOpen({this, [this](const ::Synchronisation::OpenResponse& answer) { OpenResponse = answer; }}, {});
 }
 

@@ -12,7 +12,9 @@ TEST(SceneActivityLoaderTest, ABundleWithoutItsSceneLeadsBack) {
     Log::ExpectError("There is no scene called 'nowhere'");
     Log::ExpectError("The bundle picnic lacks the scene nowhere");
     Child child;
-    child.Open("showroom-waiting");
+    child.Open();
+    child.SignIn("sa12", "apple");
+    child.GoTo("showroom-waiting");
     auto loader = World::Now().Find<SceneActivityLoader>(Also::Inactive);
     loader->Object().SetActive(true);
     loader->Load("nowhere", "picnic");
