@@ -25,20 +25,22 @@ void AchievementsDispatcher::RetryAwards() {
     LoadTrophies();
 }
 
+/// The rules are wanted even if the learner is in a game already when the badges arrive.
 void AchievementsDispatcher::LoadBadges() {
     awardsController->NotifyAwardsBadgesRequestStarted();
-    WebAPI::GetBadges({this, &AchievementsDispatcher::OnBadgesReceived}, {this, [this](int code, const std::string& message) {
-                          awardsController->NotifyAwardsBadgesRequestFailed();
-                          OnError(code, message);
-                      }});
-}
-
-void AchievementsDispatcher::OnBadgesReceived(const std::vector<BadgeData>& badges) {
-    std::vector<std::shared_ptr<BadgeData>> shared;
-    for (auto& badge : badges) shared.push_back(std::make_shared<BadgeData>(badge));
-    if (auto user = ::Common::User::Current()) user->Badges = shared;
-    AchievementManager::Instance().CreateObservers(shared);
-    awardsController->LoadBadges(shared);
+    WebAPI::GetBadges(
+        [awards = awardsController, user = ::Common::User::Current()](const std::vector<BadgeData>& badges) {
+            if (user != ::Common::User::Current()) return;
+            std::vector<std::shared_ptr<BadgeData>> shared;
+            for (auto& badge : badges) shared.push_back(std::make_shared<BadgeData>(badge));
+            if (user) user->Badges = shared;
+            AchievementManager::Instance().CreateObservers(shared);
+            if (awards) awards->LoadBadges(shared);
+        },
+        {this, [this](int code, const std::string& message) {
+             awardsController->NotifyAwardsBadgesRequestFailed();
+             OnError(code, message);
+         }});
 }
 
 void AchievementsDispatcher::LoadTrophies() {

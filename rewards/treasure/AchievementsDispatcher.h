@@ -17,7 +17,6 @@ public:
 private:
     void LoadBadges();
     void LoadTrophies();
-    void OnBadgesReceived(const std::vector<BadgeData>& badges);
 
     Ref<AchievementsAwardsController> awardsController;
     Ref<AchievementsProgressController> progressController;
