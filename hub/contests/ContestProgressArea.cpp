@@ -18,9 +18,8 @@ void ContestProgressArea::Show(const ContestProgressBarData& data, ContestProgre
         part->SetAnchoredPosition({isEarly ? _kelvexLessThanHalfwayX : _kelvexGreaterThanHalfwayX, part->AnchoredPosition().y});
 
     if (!_speechBubbleParentObj) return;
-    bool isFinished = data.totalAnsweredQuestions == all;
-    _speechBubbleParentObj->SetActive(isFinished);
-    if (isFinished && _speechBubbleText)
+    _speechBubbleParentObj->SetActive(data.IsFinished());
+    if (data.IsFinished() && _speechBubbleText)
         _speechBubbleText->SetText(::Utils::SafeString::Format(
             _speechBubbleFormat, all, Localization::KelvexLocalizationHelpers::ReturnQuantityMutatedNoun("questions", all)));
 }

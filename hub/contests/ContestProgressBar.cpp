@@ -65,16 +65,15 @@ void ContestProgressBarPlayerAccuracyDisplay::Initialise(int correct, int total)
 
 void ContestProgressBarPlayerMarker::Initialise(const ContestProgressBarData& data) {
     int correct = data.correctQuestions, answered = data.totalAnsweredQuestions, all = data.totalContestQuestions;
-    bool isFinished = answered == all;
     auto& place = answered == 0      ? justStartedRect
-                  : isFinished        ? finishedRect
+                  : data.IsFinished()        ? finishedRect
                   : correct < all / 2 ? lessThanHalfwayRect
                                       : greaterThanHalfwayRect;
     infoBoxTf->SetAnchoredPosition({place.x, place.y});
     infoBoxTf->SetSize(place.Size());
     justStartedText->Object().SetActive(answered == 0);
     inProgressText->Object().SetActive(answered != 0);
-    finalScoreText->Object().SetActive(isFinished);
+    finalScoreText->Object().SetActive(data.IsFinished());
     accuracyDisplay->Initialise(correct, answered);
     if (answered != 0) inProgressText->SetText(Format(messageFormat, {correct, answered}));
 }

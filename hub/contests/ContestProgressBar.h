@@ -16,6 +16,7 @@ struct ContestProgressBarData {
 
     /// Of the way to the end of the contest; nothing in one without questions.
     float Part(int questions) const;
+    bool IsFinished() const { return totalContestQuestions > 0 && totalAnsweredQuestions == totalContestQuestions; }
     DESCRIBE(ContestProgressBarData, (), correctQuestions, totalAnsweredQuestions, totalContestQuestions, milestones)
 };
 

@@ -55,7 +55,8 @@ void PastActivitiesDetailsPopup::OnGotActivityInfo(const std::string& text) {
                                               _activity.CachedActivityInfo = text;
                                               _keepDetails(text);
                                           } else {
-                                              Log::Warning("The details of a past activity can't be read: " + text);
+                                              Log::Error(text.empty() ? "Activity info was null or empty from web!"
+                                                                      : "Activity info can't be read: " + text);
                                               OnFailedToGetActivityInfo();
                                           }
                                       }});
