@@ -8,11 +8,13 @@
 #include "avatars/gifts/GiftingManager.h"
 #include "avatars/look/AvatarEyesRig.h"
 #include "avatars/look/AvatarLimbs.h"
+#include "avatars/look/BodypartAnimation.h"
 #include "avatars/look/PlacedAvatar.h"
 #include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/frame/Machine.h"
+#include "engine/log/Errors.h"
 #include "engine/maths/Colours.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
@@ -202,6 +204,39 @@ TEST_F(AvatarsTest, PlaitsSwingAndStayOutOfTheHead) {
     Time::SetScale(1);
     Wait(90);
     EXPECT_LT(glm::distance(way(), hanging), 0.02f);
+}
+
+TEST_F(AvatarsTest, PartsOfTheBodyStopHalfWayUntilTheyAreSentBack) {
+    using namespace Kelvex::GamesFramework::Characters;
+    auto& child = Child();
+    auto animator = child.Object().Find<Animator>();
+    animator->machine = Assets::Find<StateMachine>("avatar-3d/Leaning");
+    BodypartAnimationController body(*animator);
+    auto turned = [&] { return std::remainder(child.Object().Below("Head")->LocalEuler().y, 360.0f); };
+    Log::ExpectError("Playing ToIdle animation too soon!");
+    body.Animate(HeadAnimation::ToIdle);
+    body.Animate(HeadAnimation::Right);
+    Wait(5);
+    EXPECT_TRUE(body.IsLayerStarted(AnimationLayer::Head) && !body.IsLayerPaused(AnimationLayer::Head));
+    body.AnimateIfNotPausedOrStarted(AnimationLayer::Head, HeadAnimation::Left);
+    Wait(40);
+    EXPECT_TRUE(body.IsLayerPaused(AnimationLayer::Head));
+    EXPECT_NEAR(turned(), 24, 4);
+    body.Animate(HeadAnimation::ToIdle);
+    EXPECT_FALSE(body.IsLayerPaused(AnimationLayer::Head) || body.IsLayerStarted(AnimationLayer::Head));
+    Wait(25);
+    EXPECT_NEAR(turned(), 0, 1);
+
+    int calls = 0;
+    StartRoutine(child, AnimationUtil::RunDuringAnimationAtTime([&] { ++calls; }, animator, "head_w", 0.5f));
+    Wait(13);
+    EXPECT_EQ(calls, 0);
+    Wait(5);
+    EXPECT_EQ(calls, 1);
+    Log::ExpectError("Animation length not found for tail_wag");
+    body.Animate({AnimationLayer::Body, "tail_wag", 1});
+    Wait(1);
+    EXPECT_TRUE(body.IsLayerPaused(AnimationLayer::Body));
 }
 
 TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {

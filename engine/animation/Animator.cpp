@@ -136,9 +136,10 @@ bool Animator::Take(int layer, const std::vector<MachineTransition>& transitions
 }
 
 void Animator::Advance(Playing& playing, float seconds) const {
-    float length = playing.state->Length(Mixed(*playing.state));
+    float length = playing.state->Length(Mixed(*playing.state)), speed = playing.state->speed;
+    if (auto set = _parameters.find(Id(playing.state->speedBy)); set != _parameters.end()) speed *= set->second;
     // A hair more than passed, so that ten tenths are a whole.
-    playing.part += length > 0 ? seconds * (1 + 2e-7) * playing.state->speed / length : 1;
+    playing.part += length > 0 ? seconds * (1 + 2e-7) * speed / length : 1;
 }
 
 /// Moves a layer on; false when nothing moves there any more.

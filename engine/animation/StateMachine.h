@@ -52,6 +52,8 @@ struct MachineState {
     std::vector<MixedClip> mix;
     std::string mixBy;
     float speed = 1;
+    /// A parameter that its speed is multiplied with, once that has been set.
+    std::string speedBy;
     std::vector<MachineTransition> transitions;
     std::vector<AssetRef<StateBehaviour>> behaviours;
 
@@ -59,7 +61,7 @@ struct MachineState {
     void ForClips(float mixed, const std::function<void(const AnimationClip&, float)>& use) const;
     /// In seconds; 0 without a clip.
     float Length(float mixed) const;
-    DESCRIBE(MachineState, (), name, clip, mix, mixBy, speed, transitions, behaviours)
+    DESCRIBE(MachineState, (), name, clip, mix, mixBy, speed, speedBy, transitions, behaviours)
 };
 
 /// States of which one is played at a time; the first one is where it begins.
