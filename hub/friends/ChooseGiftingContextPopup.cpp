@@ -1,7 +1,6 @@
 #include "hub/friends/ChooseGiftingContextPopup.h"
 
 #include "core/text/SafeString.h"
-#include "engine/object/World.h"
 #include "hub/shell/LearningSummaryController.h"
 
 namespace Kelvex::Gifting {
@@ -38,13 +37,7 @@ ChooseGiftingContextPopup::OnAnswer ChooseGiftingContextPopup::ShowAvatar(OnAnsw
 void ChooseGiftingContextPopup::OnContextButtonPressed(RewardArea area, const ::Synchronisation::Friendship& friendship) {
     if (std::exchange(giftingContextSelected, true)) return;
     GiftingManager::StartGifting(area, friendship);
-    auto hub = World::Now().Find<Vovez::LearningSummaryController>(Also::Inactive);
-    if (!hub) return;
-    switch (area) {
-        case RewardArea::Garden: return hub->LoadGarden();
-        case RewardArea::House: return hub->LoadHouse();
-        case RewardArea::Avatar: return hub->LoadAvatar();
-    }
+    Vovez::LearningSummaryController::Open(area);
 }
 
 REGISTER_TYPE(ChooseGiftingContextButton)

@@ -111,9 +111,10 @@ void FriendsController::FetchList() {
                                           if (requests != viewingRequestsTab) return;
                                           requests ? ShowPending(received) : ShowAccepted(received);
                                       }};
-    auto failed = [requests](int code, const std::string& message, const std::string& body) {
+    WebAPI::OnErrorDetailed failed{this, [this, requests](int code, const std::string& message, const std::string& body) {
+        friendsListLoadingSpinner->SetActive(false);
         Log::Error(std::string("Error while getting a list of ") + (requests ? "pending " : "") + "friends. " + Details(code, message, body));
-    };
+    }};
     requests ? WebAPI::GetPendingFriendships(show, failed) : WebAPI::GetFriendships(show, failed);
 }
 

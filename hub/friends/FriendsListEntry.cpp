@@ -24,6 +24,7 @@ void FriendsListEntry::SetUp(const FriendshipRef& friendship, const Ref<AvatarTh
     thumbnailsRig = rig;
     nameText->SetText(friendship->screen_name);
     avatarImage->SetOpacity(0);
+    _face.Stop();
     SetOverrideSorting(false);
     SetHighlighted(false);
     Callback<> use{this, [this, friendship] {
@@ -34,7 +35,14 @@ void FriendsListEntry::SetUp(const FriendshipRef& friendship, const Ref<AvatarTh
                                                              }});
 }
 
+/// A row that is only flung past needs no face.
 void FriendsListEntry::UseModel() {
+    constexpr float untilLookedAt = 0.15f;
+    _face.Stop();
+    _face = Animate::Call(*this, untilLookedAt, {this, &FriendsListEntry::AskForFace});
+}
+
+void FriendsListEntry::AskForFace() {
     if (!thumbnailsRig) return;
     thumbnailsRig->GetPortrait(_friendship->avatarModel, _friendship->friend_id,
                                {this, [this, friendship = _friendship](AssetRef<Sprite> face) {

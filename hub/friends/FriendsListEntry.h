@@ -1,5 +1,6 @@
 #pragma once
 #include "avatars/portraits/AvatarThumbnailsRig.h"
+#include "engine/animation/Animate.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -31,6 +32,7 @@ protected:
 
 private:
     void UseModel();
+    void AskForFace();
 
     Ref<Canvas> canvas, parentCanvas;
     Ref<Text> nameText;
@@ -39,6 +41,7 @@ private:
     Callback<FriendsListEntry&> buttonHandler;
     Ref<Avatar3D::AvatarThumbnailsRig> thumbnailsRig;
     FriendshipRef _friendship;
+    Animation _face;
     DESCRIBE(FriendsListEntry, (Component), avatarImage, canvas, parentCanvas, nameText, background, outline,
              backgroundNormalColor, backgroundHighlightedColor, outlineNormalColor, outlineHighlightedColor, ButtonHandler)
 };

@@ -5,6 +5,7 @@
 #include "core/text/SafeString.h"
 #include "engine/language/Culture.h"
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
 #include "framework/sanction/SanctionNotice.h"
 #include "framework/session/GameSession.h"
 #include "hub/shell/OpenResponseChecker.h"
@@ -121,6 +122,16 @@ bool LearningSummaryController::NeedsAvatar() const {
     auto checker = OpenResponseChecker::Instance();
     if (!checker || !checker->OpenResponse || !checker->OpenResponse->open || !avatarLoader) return false;
     return avatarLoader->ModelAndVersion && avatarLoader->ModelAndVersion->version <= 0;
+}
+
+void LearningSummaryController::Open(Core::RewardArea area) {
+    auto hub = World::Now().Find<LearningSummaryController>(Also::Inactive);
+    if (!hub) return;
+    switch (area) {
+        case Core::RewardArea::Garden: return hub->LoadGarden();
+        case Core::RewardArea::House: return hub->LoadHouse();
+        case Core::RewardArea::Avatar: return hub->LoadAvatar();
+    }
 }
 
 void LearningSummaryController::OpenProfile() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "avatars/editor/AvatarLoader.h"
+#include "avatars/gifts/GiftingManager.h"
 #include "hub/profile/ProfileAvatarThumbnailLoader.h"
 #include "hub/profile/ProfileController.h"
 #include "hub/shell/PastActivitiesManager.h"
@@ -30,6 +31,8 @@ public:
     void LoadGarden() { if (Leave()) Copy(_gardenLoaderTemplate).Load(); }
     void LoadHouse() { if (Leave()) Copy(_houseLoaderTemplate).Load(); }
     void LoadAvatar() { if (Leave()) Copy(_avatarLoaderTemplate).Load(); }
+    /// The scene's own controller takes the learner there; without one nothing happens.
+    static void Open(Core::RewardArea area);
     void LoadPastActivities() { if (Leave()) Copy(_pastActivitiesManager).Load(); }
     void LoadCity() { if (Leave()) _webTransitioner->TransitionToCityPage(); }
     void LoadPets() { if (Leave()) _webTransitioner->TransitionToPetsPage(); }

@@ -1,6 +1,7 @@
 #include "hub/messages/rewards/TryItOutButton.h"
 
 #include "core/text/SafeString.h"
+#include "engine/language/Culture.h"
 #include "engine/object/World.h"
 #include "engine/storage/Preferences.h"
 #include "hub/messages/MessagesController.h"
@@ -24,23 +25,14 @@ void TryItOutButton::SetRewardArea(Core::RewardArea area) {
                                                : tryItOutLabel_Garden;
     tryItOutBackgroundImage->SetColour(set.color);
     tryItOutIconImage->SetSprite(set.sprite);
-    auto name = set.displayName.Text();
-    std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return std::tolower(c); });
-    tryItOutText->SetText(::Utils::SafeString::Format(label, name));
+    tryItOutText->SetText(::Utils::SafeString::Format(label, Culture::Current().Lower(set.displayName.Text())));
 }
 
 void TryItOutButton::Click() {
     if (messagesController) messagesController->MarkLearnerRewardEarnedAsSeen();
     // Whichever place opens looks for it.
     Preferences::Now().SetText("LearnerRewardCode", LearnerRewardCode);
-    if (!learningSummaryController)
-        learningSummaryController = World::Now().Find<LearningSummaryController>(Also::Inactive);
-    if (!learningSummaryController) return;
-    switch (_rewardArea) {
-        case RewardArea::Garden: return learningSummaryController->LoadGarden();
-        case RewardArea::House: return learningSummaryController->LoadHouse();
-        case RewardArea::Avatar: return learningSummaryController->LoadAvatar();
-    }
+    LearningSummaryController::Open(_rewardArea);
 }
 
 REGISTER_TYPE(TryItOutButtonSet)

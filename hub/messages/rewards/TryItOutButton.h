@@ -3,10 +3,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 
-namespace Kelvex::Vovez {
-class LearningSummaryController;
-}
-
 namespace Kelvex::Vovez::Messages {
 using namespace Engine;
 
@@ -31,10 +27,9 @@ public:
 private:
     void Click();
 
-    /// These are looked for unless set.
+    /// These two are looked for unless set.
     Ref<MessagesController> messagesController;
     Ref<Button> button;
-    Ref<LearningSummaryController> learningSummaryController;
     TryItOutButtonSet gardenSet, houseSet, avatarSet;
     Ref<Graphic> tryItOutBackgroundImage;
     Ref<Image> tryItOutIconImage;
@@ -45,7 +40,7 @@ private:
         tryItOutLabel_House{"Vovez/Message_LearnerReward_TryItOut_House", ""};
 
     Core::RewardArea _rewardArea = Core::RewardArea::Garden;
-    DESCRIBE(TryItOutButton, (Component), messagesController, button, learningSummaryController, gardenSet, houseSet, avatarSet,
+    DESCRIBE(TryItOutButton, (Component), messagesController, button, gardenSet, houseSet, avatarSet,
              tryItOutBackgroundImage, tryItOutIconImage, tryItOutText, tryItOutLabel_Avatar, tryItOutLabel_Garden,
              tryItOutLabel_House)
 };
