@@ -341,6 +341,8 @@ void FriendsController::SetGiftAction(const FriendshipRef& friendship, const std
                       Show(giftingErrorPopup).Initialise(SafeString::Format(giftingErrorFormat, friendship->screen_name), comeBack);
                   }};
     SetAction(sendGiftRequestButton, action);
+    // Where the school allows no presents there is nothing to tell.
+    sendGiftRequestButton->SetInteractable(bool(action));
 }
 
 // Finding new friends

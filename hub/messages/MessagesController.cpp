@@ -9,6 +9,7 @@
 #include "hub/messages/OnboardingMessageDisplay.h"
 #include "hub/messages/WeekIndex.h"
 #include "hub/messages/rewards/LearnerItemsCollectionLoader.h"
+#include "hub/profile/LearnerProgressBar.h"
 #include "hub/shell/VovezController.h"
 #include "online/api/WebAPI.h"
 #include "online/user/User.h"
@@ -167,11 +168,10 @@ void MessagesController::TestLearnerRewardEarnedDisplay() {
 }
 
 void MessagesController::TestLearnerRewardEarnedAlreadyDisplay() {
-    // The button is the summary's; it stands beside its bar.
-    auto button = World::Now().Find("ProgressBarButton");
+    auto button = World::Now().Find<LearningSummary::LearningProgressBarButton>(Also::Inactive);
     if (!button) return;
     LearnerRewardReminderDispatcher::CachedLatestReward() = GetTestReward(customRewardItem);
-    button->Send("ButtonHandler");
+    button->ButtonHandler();
 }
 
 REGISTER_TYPE(MessagesController)
