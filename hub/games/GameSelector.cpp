@@ -104,7 +104,8 @@ void GameSelector::LoadBuildGameList() {
 }
 
 void GameSelector::TryToBuild() {
-    if (_gameMenuBuilt || _isBuilding || !_localGames || !_remoteGames || !_userSubject || !_gamesSettingsResponse) return;
+    // A menu that nobody sees is built when it is shown again.
+    if (!IsLive() || _gameMenuBuilt || _isBuilding || !_localGames || !_remoteGames || !_userSubject || !_gamesSettingsResponse) return;
     _isBuilding = true;
     Callback<> failed{this, [this, attempt = _attempt] {
         if (attempt == _attempt) Fail("pictures or categories are missing");
@@ -118,6 +119,7 @@ void GameSelector::TryToBuild() {
 
 void GameSelector::Build(const GameCategoryContainer& container) {
     _isBuilding = false;
+    if (!IsLive()) return;
     AddKelvexGames(container);
     _categorySelector->Setup(container);
     _gameMenuBuilt = true;
@@ -146,7 +148,7 @@ void GameSelector::AddKelvexGames(const GameCategoryContainer& container) {
 }
 
 void GameSelector::OnSubsequentEnable() {
-    if (!_gameMenuBuilt) return;
+    if (!_gameMenuBuilt) return TryToBuild();
     if (!GamesSettingsResponseChecker::Instance()) return _panelParent->SetActive(true);
     _loadingSpinner->SetActive(true);
     _panelParent->SetActive(false);
