@@ -63,7 +63,7 @@ void MeshRenderer::Show(SceneView& view, const Bounds& box) const {
     float away = view.Away(box.centre);
     // What is small on the screen needs fewer corners still: there may be hundreds of flowers.
     float detail = DetailAt(view.camera, away), shown = detail * std::max({box.size.x, box.size.y, box.size.z});
-    constexpr float large = 160;
+    constexpr float large = 60;
     drawn = &drawn->AtDetail(detail * glm::length(Vec3(toWorld[1])) * glm::clamp(shown / large, 0.5f, 1.0f));
     // The ground last: most of it is covered by then.
     if (glm::length(box.size) > 4 * view.mist.z) away = 1e9f;

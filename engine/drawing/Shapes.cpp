@@ -103,8 +103,7 @@ private:
 
     int Segments(float radius) const {
         float pixels = std::abs(radius) * _scale * _pixelsAMetre;
-        int least = pixels < 3 ? 6 : IsSeenFromAfar() && pixels < 9 ? 8 : 10;
-        return glm::clamp(int(3 * std::sqrt(pixels) + 1) & ~1, least, 64);
+        return glm::clamp(int(3 * std::sqrt(pixels) + 1) & ~1, pixels < 3 ? 6 : pixels < 8 ? 8 : 10, 64);
     }
     /// A smooth curve through the points, with a step every so many pixels.
     std::vector<Vec3> Curve(const ShapePoints& points, int mostSteps, float pixels, bool closed) const {
@@ -116,11 +115,8 @@ private:
     }
     int BevelSteps(float bevel) const {
         float pixels = bevel * _scale * _pixelsAMetre;
-        if (IsSeenFromAfar() && pixels < 2) return 1;
-        return pixels > 40 ? 8 : pixels > 12 ? 4 : 2;
+        return pixels > 40 ? 8 : pixels > 12 ? 4 : pixels > 1.5f ? 2 : 1;
     }
-    /// Small things are many, and what is round about them can hardly be seen.
-    bool IsSeenFromAfar() const { return _pixelsAMetre < 60; }
 
     void Make(const ShapePart& p) {
         switch (p.kind) {
@@ -195,6 +191,8 @@ private:
         Vec3 half = p.size * 0.5f;
         float thinnest = std::min({half.x, half.y, half.z});
         float bevel = std::min(p.bevel.value_or(0.4f * thinnest), thinnest);
+        // What nobody sees costs most where there are many small things.
+        if (bevel * _scale * _pixelsAMetre < 0.7f) bevel = 0;
         Vec3 inner = half - bevel;
         int steps = bevel > 0 ? BevelSteps(bevel) : 1, columns = 4 * (steps + 1);
         auto first = Next();

@@ -51,9 +51,9 @@ void GardenCameraRig::SwitchToCamera(Ref<Camera> camera, std::function<void()> w
         *current = camera;
         Uncover();
     };
-    fadePanel->takesPointers = true;
-    _fade = Animate::Value(*this, &GardenCameraRig::Cover, &GardenCameraRig::SetCover, 1, instant ? 0 : fadeDuration,
-                           {.onComplete = {this, change}});
+    SetCover(instant ? 1 : Cover());
+    if (instant) change();
+    else _fade = Animate::Value(*this, &GardenCameraRig::Cover, &GardenCameraRig::SetCover, 1, fadeDuration, {.onComplete = {this, change}});
 }
 
 void GardenCameraRig::SwitchToBuildMode(Callback<> onComplete, bool instant) {
@@ -101,12 +101,23 @@ bool GardenCameraRig::KeepForLater(bool firstPerson) {
     return _isAway;
 }
 
+const CameraViewData* GardenCameraRig::CurrentView() const {
+    for (auto* view : Views())
+        if (view->camera->Object().IsActiveInScene()) return view;
+    return nullptr;
+}
+
+void GardenCameraRig::RefreshHiddenObjects() {
+    if (auto* view = CurrentView()) HideObjectsForView(*view);
+    else ShowAllHiddenObjects();
+}
+
 void GardenCameraRig::Step(int by) {
+    auto* now = CurrentView();
+    if (!now) return;
     auto views = Views();
-    auto now = std::ranges::find_if(views, [](auto* view) { return view->camera->Object().IsActiveInScene(); });
-    if (now == views.end()) return;
-    int count = int(views.size());
-    auto* next = views[std::size_t((int(now - views.begin()) + by + count) % count)];
+    int count = int(views.size()), at = int(std::ranges::find(views, now) - views.begin());
+    auto* next = views[std::size_t((at + by + count) % count)];
     SwitchToCamera(next->camera, [this, next] { HideObjectsForView(*next); }, false);
 }
 

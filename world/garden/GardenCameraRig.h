@@ -42,6 +42,10 @@ public:
     void Previous() { Step(-1); }
     void SwitchToCamera(Ref<Camera> camera, std::function<void()> whenCovered, bool instant);
 
+    /// None while the learner walks.
+    const CameraViewData* CurrentView() const;
+    /// After somebody else has shown or hidden some of them.
+    void RefreshHiddenObjects();
     void ShowAllHiddenObjects();
     void HideObjectsForView(const CameraViewData& view);
     void SetAngle(SceneObject& object) const;

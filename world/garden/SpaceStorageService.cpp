@@ -114,7 +114,12 @@ void SpaceStorageService::OnReceivedSpaceData(const SpaceContentModel& content) 
         walls->ActivateAllWalls();
     }
     BuildItems(content.item_layout);
-    if (hasWalls) Animate::Call(*walls, 0.5f, {walls.Get(), &HouseWallsHolder::ReloadWalls_activeSelf});
+    if (hasWalls)
+        Animate::Call(*walls, 0.5f, {walls.Get(), [walls] {
+            walls->ReloadWalls_activeSelf();
+            // The view may have changed meanwhile.
+            Garden()->cameraRig->RefreshHiddenObjects();
+        }});
     if (walls) walls->initialLoad = !hasWalls;
     BuildWalls(content.wall_texture_layout);
     _isBuilt = true;

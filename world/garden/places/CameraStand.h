@@ -16,7 +16,8 @@ public:
     Ref<Camera> camera;
     /// The second one for a screen that stands upright.
     float fieldOfView = 40, portraitFieldOfView = 0;
-    float subjectDistance = 9;
+    /// For mist and shadows; where it looks at the ground unless set.
+    std::optional<float> subjectDistance;
 
     void OnEnabled() override { Hold(); }
     void OnLateFrame() override { Hold(); }

@@ -275,6 +275,17 @@ TEST_F(GardenTest, ChangesArriveOneAfterAnotherAlsoAfterLeaving) {
         if (entry.path == std::string(garden) + "/move_items") versions.push_back(Json::parse(entry.body)["last_version"]);
     EXPECT_EQ(versions, (std::vector<int>{1, 2, 3, 4, 5}));
     EXPECT_NEAR(Item(code).Object().Position().x, -1.5f, 1e-3);
+
+    // What fails when nobody is there any more to be asked is tried again.
+    child.TheSchool().ForgetOrders();
+    child.TheSchool().Obey({.which = "PUT " + std::string(garden) + "/*", .times = 2, .status = 503, .delay = 0.5});
+    Item(code).Object().SetPosition({-3, .01f, 2});
+    Garden().spaceStorageService->MoveItems({code});
+    child.GoTo("vovez");
+    child.Wait(6);
+    auto kept = child.TheSchool().Look<School::Homes>([](auto& homes) { return homes.Of(101).spaces.at(0).items; });
+    for (auto& thing : kept)
+        if (thing["code"] == code) EXPECT_NEAR(thing["pos"][0].get<float>(), -3, 1e-3);
 }
 
 TEST_F(GardenTest, ARefusedChangeDropsThoseBehindItAndOffersToReadAnew) {
