@@ -12,6 +12,7 @@
 #include "world/garden/players/GardenCamera.h"
 #include "world/garden/players/GardenController.h"
 #include "world/inventory/InventoryManager.h"
+#include "world/items/ThumbnailsRig.h"
 
 namespace Kelvex::Games::Garden {
 

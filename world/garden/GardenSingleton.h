@@ -42,6 +42,8 @@ public:
     Ref<GardenCameraRig> cameraRig;
     Ref<GamesFramework::Utils::CursorController> cursorController;
     Ref<EnvironmentLoader> environmentLoader;
+    /// Shows one thing alone.
+    Ref<ThumbnailsRig> thumbnailsRig;
     Ref<HouseWallsHolder> houseWallsHolder;
     Ref<WorldLearnerRewardHandler> learnerRewardHandler;
     /// Templates of what is seen for a moment where something was dropped.
@@ -65,7 +67,7 @@ public:
 
 private:
     DESCRIBE(GardenSingleton, (Component), inventoryManager, myStuffIconPointerDetector, rotationUI, inventoryRectTransform,
-             itemsCollection, spaceStorageService, cameraRig, cursorController, environmentLoader, houseWallsHolder,
+             itemsCollection, spaceStorageService, cameraRig, cursorController, environmentLoader, thumbnailsRig, houseWallsHolder,
              learnerRewardHandler, dropItemTemplate, dropWallpaperTemplate, gardenCamera, gardenController,
              wireframeMatGreen, wireframeMatRed, blockedMark, wallpaperTempMat, sounds)
 };

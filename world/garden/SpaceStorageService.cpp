@@ -7,6 +7,7 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
+#include "world/garden/GardenCameraRig.h"
 #include "world/garden/GardenRotationUI.h"
 #include "world/garden/GardenSingleton.h"
 #include "world/garden/GardenSnapshotTaker.h"
