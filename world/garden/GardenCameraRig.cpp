@@ -52,8 +52,9 @@ void GardenCameraRig::SwitchToCamera(Ref<Camera> camera, std::function<void()> w
         Uncover();
     };
     SetCover(instant ? 1 : Cover());
-    if (instant) change();
-    else _fade = Animate::Value(*this, &GardenCameraRig::Cover, &GardenCameraRig::SetCover, 1, fadeDuration, {.onComplete = {this, change}});
+    if (instant) return change();
+    _fade = Animate::Value(*this, &GardenCameraRig::Cover, &GardenCameraRig::SetCover, 1, fadeDuration,
+                           {.onComplete = {this, change}});
 }
 
 void GardenCameraRig::SwitchToBuildMode(Callback<> onComplete, bool instant) {

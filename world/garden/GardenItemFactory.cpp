@@ -26,12 +26,16 @@ AssetRef<Mesh> OutsideOf(const SceneObject& thing) {
 }
 
 /// Worked out once for each thing of the catalogue.
-ProcessWide<std::map<const InventoryItemAsset*, std::pair<std::weak_ptr<const InventoryItemAsset>, AssetRef<Mesh>>>> outsides;
+struct Outside {
+    std::weak_ptr<const InventoryItemAsset> asset;
+    AssetRef<Mesh> mesh;
+};
+ProcessWide<std::map<const InventoryItemAsset*, Outside>> outsides;
 
 AssetRef<Mesh> KnownOutsideOf(const AssetRef<InventoryItemAsset>& asset, const SceneObject& thing) {
     auto& known = (*outsides)[asset.get()];
-    if (known.first.lock() != asset) known = {asset, OutsideOf(thing)};
-    return known.second;
+    if (known.asset.lock() != asset) known = {asset, OutsideOf(thing)};
+    return known.mesh;
 }
 
 /// Fingers are thicker than flowers: what is thin is taken by a box round it, which touches nothing else.

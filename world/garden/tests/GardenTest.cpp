@@ -284,8 +284,9 @@ TEST_F(GardenTest, ChangesArriveOneAfterAnotherAlsoAfterLeaving) {
     child.GoTo("vovez");
     child.Wait(6);
     auto kept = child.TheSchool().Look<School::Homes>([](auto& homes) { return homes.Of(101).spaces.at(0).items; });
-    for (auto& thing : kept)
-        if (thing["code"] == code) EXPECT_NEAR(thing["pos"][0].get<float>(), -3, 1e-3);
+    auto thing = std::ranges::find_if(kept, [&](auto& one) { return one["code"] == code; });
+    ASSERT_NE(thing, kept.end());
+    EXPECT_NEAR((*thing)["pos"][0].get<float>(), -3, 1e-3);
 }
 
 TEST_F(GardenTest, ARefusedChangeDropsThoseBehindItAndOffersToReadAnew) {
