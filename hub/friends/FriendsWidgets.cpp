@@ -5,6 +5,7 @@
 #include "hub/shell/VovezDrawerSlider.h"
 #include "online/api/WebAPI.h"
 #include "online/records/FriendRecords.h"
+#include "online/user/User.h"
 
 namespace Kelvex::Vovez::Friends {
 
@@ -22,6 +23,7 @@ void FriendsButton::ButtonHandler() {
 }
 
 void FriendsNotificationIcon::Refresh() {
+    if (!::Common::User::Current()) return;
     ::Synchronisation::WebAPI::GetPendingFriendships(
         {this, [this](const std::vector<::Synchronisation::Friendship>& pending) {
              bool isAsked = std::any_of(pending.begin(), pending.end(), [](auto& f) { return !f.requested_by_current_user; });

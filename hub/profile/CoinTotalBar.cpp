@@ -2,11 +2,13 @@
 
 #include "engine/language/Format.h"
 #include "online/api/WebAPI.h"
+#include "online/user/User.h"
 
 namespace Kelvex::Vovez::LearningSummary {
 
 void CoinTotalBar::OnCreated() {
     _coinValue->SetText("");
+    if (!::Common::User::Current()) return;
     ::Synchronisation::WebAPI::GetCurrentCoins({this, &CoinTotalBar::Show}, {});
 }
 
