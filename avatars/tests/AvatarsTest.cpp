@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <fstream>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
@@ -10,7 +11,9 @@
 #include "avatars/look/AvatarLimbs.h"
 #include "avatars/look/BodypartAnimation.h"
 #include "avatars/look/PlacedAvatar.h"
+#include "avatars/portraits/AvatarRig.h"
 #include "avatars/portraits/AvatarThumbnailsRig.h"
+#include "engine/camera/Camera.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/frame/Machine.h"
@@ -237,6 +240,28 @@ TEST_F(AvatarsTest, PartsOfTheBodyStopHalfWayUntilTheyAreSentBack) {
     body.Animate({AnimationLayer::Body, "tail_wag", 1});
     Wait(1);
     EXPECT_TRUE(body.IsLayerPaused(AnimationLayer::Body));
+}
+
+TEST_F(AvatarsTest, TheRigKeepsScreenshotsInTheDocuments) {
+    auto home = testing::TempDir() + "/avatars-home";
+    std::filesystem::remove_all(home);
+    std::string before = std::getenv("HOME") ? std::getenv("HOME") : "";
+    setenv("HOME", home.c_str(), 1);
+    auto& rig = SceneObject::Create("Rig").Add<AvatarRig>();
+    auto& type = *Type::Of(rig);
+    auto& camera = SceneObject::Create("Camera", &rig.Object()).Add<Camera>();
+    *static_cast<Ref<SceneObject>*>(type.FindField("rigCamera")->at(type.FromTracked(rig))) = camera.Object();
+    rig.TakeScreenshot();
+    setenv("HOME", before.c_str(), 1);
+    auto folder = home + "/Documents/kelvex-screenshots";
+    ASSERT_TRUE(std::filesystem::is_directory(folder));
+    for (auto& file : std::filesystem::directory_iterator(folder)) {
+        // "screenshot", the time to a thousandth of a second, and ".png".
+        EXPECT_EQ(file.path().filename().string().size(), 31u);
+        std::ifstream saved(file.path(), std::ios::binary);
+        std::vector<std::uint8_t> bytes{std::istreambuf_iterator<char>(saved), {}};
+        EXPECT_EQ(Picture::Decode(bytes).Size(), Int2(512));
+    }
 }
 
 TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {
