@@ -2,6 +2,7 @@
 
 #include "avatars/gifts/GiftingManager.h"
 #include "engine/base/ProcessWide.h"
+#include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
 #include "hub/messages/rewards/LearnerItemsCollectionLoader.h"
 #include "online/metrics/Metrics.h"
@@ -19,8 +20,13 @@ ProcessWide<FirstLoad> firstLoad;
 void VovezController::OnCreated() {
     // A game may have left the clock standing.
     Time::SetScale(1);
+    if (!::Common::User::Current()) return;
     SetState(VovezControllerState::Messages);
     if (std::exchange(firstLoad->isAhead, false)) BeginFirstVisit();
+}
+
+void VovezController::OnStarted() {
+    if (!::Common::User::Current()) Scenes::Load("mobile-login");
 }
 
 void VovezController::BeginFirstVisit() {

@@ -28,6 +28,8 @@ public:
     static bool PopupsAllowed();
 
     void OnCreated() override;
+    /// Without anybody signed in this is no home: it leads to sign-in.
+    void OnStarted() override;
 
 private:
     static void BeginFirstVisit();
