@@ -31,7 +31,7 @@ void Weeks::Count(Person& person) {
     auto& week = Of(person);
     bool was = week.IsEarned();
     week.progress = std::min(1.0f, week.progress + each);
-    if (!was && week.IsEarned()) MoveCoins(person, weeklyCoins, "learner_reward", "learner_reward_earned");
+    if (!was && week.IsEarned()) MoveCoins(person, weeklyCoins, "learner", "learner_reward");
 }
 
 namespace {
