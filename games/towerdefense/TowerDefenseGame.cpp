@@ -53,18 +53,6 @@ void TowerDefenseGame::AddBot(const std::string& nickName, int playerIndex) {
     mBotIndex = playerIndex;
 }
 
-void TowerDefenseGame::FormRing() {
-    std::vector<TowerDefensePlayerInfo*> ring;
-    for (auto& info : m_PlayersInfo)
-        if (!info.NickName.empty()) ring.push_back(&info);
-    for (std::size_t i = 0; i < ring.size(); ++i) {
-        ring[i]->LocalLane = m_LanesController->GetLane(0);
-        ring[i]->EnemyPlayerIndex = ring[(i + 1) % ring.size()]->PlayerIndex;
-        for (std::size_t next = 0; next < ring.size(); ++next)
-            ring[i]->RemoteLaneForPlayer(ring[(i + next) % ring.size()]->PlayerIndex) = m_LanesController->GetLane(int(next));
-    }
-}
-
 // The match
 
 void TowerDefenseGame::StartMatch() {
@@ -77,8 +65,7 @@ void TowerDefenseGame::StartMatch() {
 }
 
 void TowerDefenseGame::Initialize() {
-    FormRing();
-    Handler::InitDB(m_PlayersInfo, mLocalPlayerIndex);
+    Handler::InitDB(m_PlayersInfo, mLocalPlayerIndex, *m_LanesController);
     m_MowersSpawner->Init(mLocalPlayerIndex, mBotIndex);
     m_ItemsSpawner->Initialize(mLocalPlayerIndex);
     m_LanesController->Init();

@@ -43,8 +43,6 @@ private:
 
     TowerDefensePlayerInfo* Find(int playerIndex);
     void Initialize();
-    /// The players form a ring: each sees the next one on lane 1, the one after on lane 2, and sends mowers to the next.
-    void FormRing();
     void AskQuestion();
     Routine WaitUntilItemIsDroped();
     void ShowHint(bool shown);

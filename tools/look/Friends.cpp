@@ -129,3 +129,7 @@ void Friends::Make(int who, const std::string& name, const Json& values) {
     made.Number(one.number << 16 | std::uint32_t(++_made)).Byte(std::uint8_t(Rooms::Kept::Made)).Byte(false);
     one.Send(ToService::Keep, made.Rest(MadeRecord(name, {}, {1, 0, 0, 0}, ToValues(values))));
 }
+
+void Friends::Tell(int who, int code, const Json& values) {
+    Get(who).Send(ToService::Say, Body().Rest(MessageRecord(std::uint8_t(code), ToValues(values))));
+}

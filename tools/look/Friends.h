@@ -42,6 +42,8 @@ public:
     void Call(int who, const std::string& operation, const Engine::Json& values, const std::string& object);
     void Stream(int who, const Engine::Json& values, const std::string& object);
     void Make(int who, const std::string& name, const Engine::Json& values);
+    /// A message of the game's own, with its code.
+    void Tell(int who, int code, const Engine::Json& values);
 
     Rooms::Lines::Troubles& LineOf(int who) { return _lines.Of(Line(who)); }
     void Cut(int who) { _lines.Cut(Line(who)); }

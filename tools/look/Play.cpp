@@ -164,6 +164,8 @@ const Line Lines[] = {
      [](Stage& s, const Words& w) { s.child.TheFriends().Stream(FriendIn(w), ValuesIn(w[2]), w[3]); }},
     {"FRIEND makes TEXT(?: VALUES)?",
      [](Stage& s, const Words& w) { s.child.TheFriends().Make(FriendIn(w), w[2], ValuesIn(w[3])); }},
+    {"FRIEND tells (\\d+) VALUES",
+     [](Stage& s, const Words& w) { s.child.TheFriends().Tell(FriendIn(w), std::stoi(w[2]), ValuesIn(w[3])); }},
     {"FRIEND's line goes silent",
      [](Stage& s, const Words& w) { s.child.TheFriends().LineOf(FriendIn(w)).silent = true; }},
     {"FRIEND's line breaks", [](Stage& s, const Words& w) { s.child.TheFriends().Cut(FriendIn(w)); }},

@@ -1,5 +1,6 @@
 #include "games/towerdefense/items/Items.h"
 
+#include "engine/animation/Animate.h"
 #include "engine/physics/Collider.h"
 #include "games/towerdefense/Match.h"
 #include "games/towerdefense/lanes/LaneController.h"
@@ -105,6 +106,9 @@ Routine HoopItem::Hold(Ref<MowerController> mower) {
     constexpr float near = 0.5f;
     while (Lives(mower) && Alive() && glm::distance(Vec2(mower->Object().Position()), Vec2(Object().Position())) >= near) co_await NextFrame();
     if (Lives(mower) && Alive()) {
+        // It falls over the mower.
+        Vec3 at = Object().LocalPosition();
+        Animate::LocalPosition(Object(), {mower->Object().LocalPosition().x, at.y, at.z}, 0.15f);
         ItemView().PlayOnHitSFX();
         mower->MowerView()->Angry();
         mower->MovementController()->Stop();

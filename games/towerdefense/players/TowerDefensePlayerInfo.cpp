@@ -18,11 +18,20 @@ Ref<LaneController>& TowerDefensePlayerInfo::RemoteLaneForPlayer(int playerIndex
     return *lanes[std::clamp(playerIndex, 0, 3)];
 }
 
-void TowerDefensePlayersInfoHandler::InitDB(const std::vector<TowerDefensePlayerInfo>& players, int localPlayerIndex) {
+void TowerDefensePlayersInfoHandler::InitDB(const std::vector<TowerDefensePlayerInfo>& players, int localPlayerIndex,
+                                           const LanesController& lanes) {
     table->local = localPlayerIndex;
     table->players.clear();
     for (auto& player : players)
         if (!player.NickName.empty()) table->players.emplace(player.PlayerIndex, player);
+    std::vector<TowerDefensePlayerInfo*> ring;
+    for (auto& [index, player] : table->players) ring.push_back(&player);
+    for (std::size_t i = 0; i < ring.size(); ++i) {
+        ring[i]->LocalLane = lanes.GetLane(0);
+        ring[i]->EnemyPlayerIndex = ring[(i + 1) % ring.size()]->PlayerIndex;
+        for (std::size_t next = 0; next < ring.size(); ++next)
+            ring[i]->RemoteLaneForPlayer(ring[(i + next) % ring.size()]->PlayerIndex) = lanes.GetLane(int(next));
+    }
 }
 
 int TowerDefensePlayersInfoHandler::LocalPlayerIndex() { return table->local; }

@@ -8,6 +8,7 @@ namespace Kelvex::Games::TowerDefense {
 using namespace Engine;
 
 class LaneController;
+class LanesController;
 class StorageController;
 
 /// What this device knows of somebody who may play along.
@@ -38,8 +39,9 @@ struct TowerDefensePlayerInfo {
 ///     if (auto* owner = TowerDefensePlayersInfoHandler::GetPlayerInfoData(1)) owner->Score += 3;
 class TowerDefensePlayersInfoHandler {
 public:
-    /// Begins a new table with those of the list who have a name.
-    static void InitDB(const std::vector<TowerDefensePlayerInfo>& players, int localPlayerIndex);
+    /// Begins a new table with those of the list who have a name. They form a ring by their places: each sees the next one
+    /// on lane 1, the one after on lane 2, and sends mowers to the next.
+    static void InitDB(const std::vector<TowerDefensePlayerInfo>& players, int localPlayerIndex, const LanesController& lanes);
     static int LocalPlayerIndex();
     static std::map<int, TowerDefensePlayerInfo>& All();
     /// Null for a place where nobody plays.

@@ -1,0 +1,268 @@
+#include <gtest/gtest.h>
+
+#include "core/tests/SetFields.h"
+#include "engine/network/Things.h"
+#include "engine/object/World.h"
+#include "framework/game/IGameLifecycle.h"
+#include "games/towerdefense/TowerDefenseBotController.h"
+#include "games/towerdefense/items/ItemsSpawner.h"
+#include "games/towerdefense/lanes/LaneController.h"
+#include "games/towerdefense/mowers/MowerController.h"
+#include "games/towerdefense/mowers/MowerMovement.h"
+#include "games/towerdefense/mowers/MowersSpawner.h"
+#include "games/towerdefense/score/ScoreController.h"
+#include "tools/look/Child.h"
+
+using namespace Engine;
+using namespace Kelvex::Games::TowerDefense;
+using Handler = TowerDefensePlayersInfoHandler;
+
+namespace {
+
+TEST(TowerDefenseItemsTest, TheMightyOnesAreRare) {
+    std::map<ItemType, int> shares;
+    for (int drawn = 0; drawn < 100; ++drawn) ++shares[ItemsSpawner::TypeFor(drawn)];
+    EXPECT_EQ(shares, (std::map<ItemType, int>{{ItemType::Gnome, 6}, {ItemType::BuildingBlocks, 13}, {ItemType::WaterPistol, 16},
+                                               {ItemType::SandSpit, 19}, {ItemType::Hoop, 22}, {ItemType::Ball, 24}}));
+}
+
+/// A child in the lobby; with `Begin` a match from whose lawns all mowers were taken.
+class TowerDefenseTest : public testing::Test {
+protected:
+    TowerDefenseTest() {
+        child.Open();
+        child.WaitToSee("Sign in");
+        child.SignIn("sa12", "apple");
+        child.WaitToSee("Yes please!");
+        child.Press("Yes please!");
+        child.WaitToSee("Hello");
+        child.GoTo("zodaverezazevar");
+        child.WaitToSee("Who will play");
+        child.Wait(1);
+    }
+    void Begin() {
+        child.Press("Start now");
+        child.Wait(2);
+        World::Now().Find<MowersSpawner>()->StopSpawn();
+        World::Now().Find<TowerDefenseBotController>()->Stop();
+        World::Now().Find<Kelvex::Games::Common::IGameLifecycle>()->HideQuestions();
+        child.WaitToSee("Okay");
+        child.Press("Okay");
+        child.Wait(1);
+    }
+    static Network::Things& Shared() { return Network::Client::Now().Shared(); }
+    static int Score(int player) { return Handler::GetPlayerInfoData(player)->Score; }
+
+    /// So far along the own lawn, or the computer's.
+    static MowerController& AddMower(float x, int player = 0) {
+        auto mower = Shared().Make("RedPusher", Vec3(0), {player}).Find<MowerController>();
+        mower->Object().SetLocalPosition(mower->Object().LocalPosition() + Vec3(x, 0, 0));
+        return *mower;
+    }
+    /// On the own lawn, as if a finger had let it go there.
+    static ItemController& Drop(const char* name, float x) {
+        auto& lane = *Handler::GetRemoteLaneForPlayer(0);
+        auto item = Shared().Make(name, lane.Object().PointToWorld({x, 0, 0}), {0, 0.0f, 0.0f}).Find<ItemController>();
+        item->DropOnLane(x);
+        return *item;
+    }
+    static float XOf(const MowerController& mower) { return mower.Object().LocalPosition().x; }
+    Child child;
+};
+
+TEST_F(TowerDefenseTest, EachThingDealsWithMowersInItsWay) {
+    Begin();
+    {
+        SCOPED_TRACE("The ball knocks one back");
+        auto& mower = AddMower(5);
+        auto& ball = Drop("Ball", 5.9f);
+        child.Wait(1.3);
+        EXPECT_NEAR(XOf(mower), 5 - 0.4f * 9.05f, 0.2f);
+        EXPECT_LT(mower.MovementController()->Fuel(), 100 - 5);
+        EXPECT_FALSE(ball.Alive());
+        float before = XOf(mower);
+        child.Wait(1);
+        EXPECT_GT(XOf(mower), before + 0.1f);
+        mower.DoDeath();
+    }
+    {
+        SCOPED_TRACE("The hoop holds one for six seconds, once it is in the middle");
+        auto& mower = AddMower(3);
+        auto& hoop = Drop("Hoop", 3.7f);
+        child.Wait(3);
+        float held = XOf(mower);
+        EXPECT_NEAR(held, 3.2f, 0.1f);
+        child.Wait(3);
+        EXPECT_EQ(XOf(mower), held);
+        child.Wait(3);
+        EXPECT_GT(XOf(mower), held);
+        EXPECT_FALSE(hoop.Alive());
+        mower.DoDeath();
+    }
+    {
+        SCOPED_TRACE("Sand slows one down, twice where two lie, and not any more behind them");
+        auto& mower = AddMower(2);
+        Drop("Sand", 2.5f);
+        child.Wait(0.2);
+        EXPECT_FLOAT_EQ(mower.MovementController()->CrossingTime(), 40 * 1.8f);
+        Drop("Sand", 2.7f);
+        child.Wait(0.2);
+        EXPECT_FLOAT_EQ(mower.MovementController()->CrossingTime(), 40 * 1.8f * 1.8f);
+        mower.Object().SetLocalPosition(mower.Object().LocalPosition() + Vec3(4, 0, 0));
+        child.Wait(0.2);
+        EXPECT_EQ(mower.MovementController()->CrossingTime(), 40);
+        mower.DoDeath();
+    }
+    {
+        SCOPED_TRACE("Each pistol adds half of what one uses");
+        auto& mower = AddMower(2);
+        Drop("Pistol", 2.4f);
+        Drop("Pistol", 2.4f);
+        child.Wait(0.2);
+        EXPECT_FLOAT_EQ(mower.MovementController()->FuelUse(), 2.25f * 2.25f);
+        mower.DoDeath();
+    }
+    {
+        SCOPED_TRACE("The gnome finishes one off");
+        auto& mower = AddMower(2);
+        Drop("Gnome", 2.5f);
+        child.Wait(0.8);
+        EXPECT_TRUE(mower.IsAlive());
+        child.Wait(0.5);
+        EXPECT_FALSE(mower.IsAlive());
+    }
+    {
+        SCOPED_TRACE("Blocks toss one to the neighbour, whom it then costs points");
+        auto &mower = AddMower(8), &dying = AddMower(3);
+        ScoreController::UpdateScore(1, 20);
+        int own = Score(0);
+        Drop("Blocks", 8.2f);
+        child.Wait(1.2);
+        EXPECT_EQ(mower.LaneIndex(), 1);
+        child.Wait(6);
+        EXPECT_FALSE(mower.IsAlive());
+        EXPECT_EQ(Score(1), 14);
+        EXPECT_EQ(Score(0), own);
+        // Who dies while stunned does not come back
+        Drop("Blocks", 4.3f);
+        child.Wait(0.2);
+        dying.MovementController()->ReduceFuel(100);
+        child.Wait(2);
+        EXPECT_FALSE(dying.IsAlive());
+        EXPECT_LT(dying.Object().Position().y, -500);
+        EXPECT_EQ(dying.LaneIndex(), 0);
+    }
+}
+
+TEST_F(TowerDefenseTest, MowersThatGetThroughCostPoints) {
+    Begin();
+    ScoreController::UpdateScore(0, 10);
+    AddMower(9);
+    AddMower(8.8f);
+    child.Wait(2.5);
+    EXPECT_EQ(Score(0), 4) << "two within two seconds cost once";
+    child.Wait(1);
+    AddMower(9);
+    child.Wait(1.5);
+    EXPECT_EQ(Score(0), 0);
+    EXPECT_TRUE(child.Sees("-4")) << "no more than there was";
+}
+
+TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
+    Begin();
+    auto add = [&](const char* name) -> ItemController& {
+        auto& place = World::Now().Find<ItemsSpawner>()->GetSpawnPoint(ItemType::Ball);
+        auto& made = Shared().Make(name, place.Position(), {0, 0.0f, 0.0f});
+        made.SetParent(&place);
+        return *made.Find<ItemController>();
+    };
+    auto& mower = AddMower(3.6f);
+    mower.Object().SetName("Target");
+    // Over a mower it acts on that, and does not lie in the slot below as well
+    auto& hoop = add("Hoop");
+    child.Drag("Waiting", "Target");
+    EXPECT_TRUE(hoop.Dropped());
+    EXPECT_NEAR(hoop.Object().LocalPosition().x, XOf(mower) + 0.5f, 0.1f);
+    auto& sand = add("Sand");
+    child.Drag("Waiting", "Slot4");
+    EXPECT_TRUE(sand.Alive());
+    auto& gnome = add("Gnome");
+    child.Drag("Waiting", "Basket 1");
+    EXPECT_FALSE(gnome.Dropped());
+    // A pause takes it out of the hand
+    child.TheHands().Hold(1, child.PlaceOf("Waiting"));
+    child.TheHands().Pull(1, child.PlaceOf("Basket 0"));
+    child.TheHands().Tap(2, child.PlaceOf("Home"));
+    child.Wait(0.5);
+    child.TheHands().LetGo(1);
+    EXPECT_FALSE(gnome.Dropped());
+    EXPECT_EQ(gnome.Object().LocalPosition(), Vec3(0));
+    child.Press("Play on");
+    child.Wait(0.5);
+    child.Drag("Waiting", "Basket 0");
+    EXPECT_EQ(Score(0), 8);
+}
+
+TEST_F(TowerDefenseTest, PlayersFormARingWhoeverLeftTheLobby) {
+    auto& lanes = *World::Now().Find<LanesController>();
+    struct {
+        std::vector<int> players;
+        int local;
+        /// Who is seen on lanes 0, 1, 2 …
+        std::vector<int> seen;
+    } cases[] = {{{0, 1}, 1, {1, 0}}, {{0, 1, 2}, 1, {1, 2, 0}}, {{0, 1, 2}, 2, {2, 0, 1}}, {{1, 3}, 3, {3, 1}}, {{1, 2, 3}, 2, {2, 3, 1}}, {{0, 1, 2, 3}, 3, {3, 0, 1, 2}}, {{0, 3}, 3, {3, 0}}};
+    for (auto& c : cases) {
+        std::vector<TowerDefensePlayerInfo> list;
+        for (int place = 0; place < 4; ++place)
+            list.push_back({.PlayerIndex = place, .NickName = std::count(c.players.begin(), c.players.end(), place) ? "Ada" : ""});
+        Handler::InitDB(list, c.local, lanes);
+        ASSERT_EQ(Handler::All().size(), c.players.size());
+        for (std::size_t lane = 0; lane < c.seen.size(); ++lane)
+            EXPECT_EQ(Handler::GetRemoteLaneForPlayer(c.seen[lane])->Index(), int(lane)) << "player " << c.seen[lane] << " for " << c.local;
+        EXPECT_EQ(Handler::GetPlayerInfoData(c.local)->EnemyPlayerIndex, c.seen[1]);
+    }
+}
+
+TEST_F(TowerDefenseTest, NobodySpeaksForAnother) {
+    auto& friends = child.TheFriends();
+    friends.Join(1);
+    child.Wait(1);
+    Begin();
+    auto living = [] {
+        int count = 0;
+        for (auto& mower : World::Now().FindAll<MowerController>()) count += mower->IsAlive();
+        return count;
+    };
+    auto& mower = AddMower(3);
+    friends.Call(1, "Death", {}, "RedPusher");
+    friends.Make(1, "GreenRider", {0});
+    friends.Tell(1, 1, {0, 50});
+    friends.Tell(1, 2, {1, -50});
+    child.Wait(0.3);
+    EXPECT_TRUE(mower.IsAlive());
+    EXPECT_EQ(living(), 1);
+    EXPECT_EQ(Score(0), 0);
+    EXPECT_EQ(Score(1), 0);
+
+    // What is the friend's own counts
+    friends.Make(1, "BlueRider", {1});
+    friends.Tell(1, 1, {1, 7});
+    child.Wait(0.3);
+    EXPECT_EQ(living(), 2);
+    EXPECT_EQ(Score(1), 7);
+    auto copy = World::Now().Find("BlueRider")->Find<MowerController>();
+    EXPECT_EQ(copy->LaneIndex(), 1);
+
+    // A copy follows, also onto another lawn that it has not been seen to go to
+    for (int second = 0; second < 4; ++second) {
+        friends.Stream(1, {0.5 + 0.025 * second, 0.0001, 0.025, 0.0001, 0}, "BlueRider");
+        child.Wait(1);
+    }
+    EXPECT_EQ(copy->LaneIndex(), 0);
+    EXPECT_NEAR(XOf(*copy), 9.05f * 0.6f, 0.3f);
+    friends.Call(1, "Death", {}, "BlueRider");
+    child.Wait(0.3);
+    EXPECT_FALSE(copy->IsAlive());
+}
+
+}
