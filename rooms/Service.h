@@ -54,6 +54,7 @@ public:
     static constexpr std::size_t mostProperties = 32 * 1024, mostKept = 256 * 1024, mostUnread = 1024 * 1024;
 
     Service(Clock clock, TicketCheck check, int mostPlayers = 20'000);
+    void SetMostPlayers(int count) { _mostPlayers = count; }
     ~Service();
 
     /// The link must last until it is closed or its connection is reported as gone.

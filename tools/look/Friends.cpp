@@ -86,7 +86,7 @@ Rooms::Friend& Friends::Get(int who) {
 
 Rooms::Line& Friends::Line(int who) {
     Rooms::Line* line = nullptr;
-    if (!who) line = Client::Now().IsInSharedRoom() ? _own : nullptr;
+    if (!who) line = Client::Now().IsConnected() && !Client::Now().IsOffline() ? _own : nullptr;
     else if (auto& app = _apps.at(std::size_t(who - 1))) line = app->Line();
     else line = Get(who).line.get();
     if (!line) throw PlayError("there is no connection to the rooms");

@@ -49,6 +49,8 @@ public:
     void Cut(int who) { _lines.Cut(Line(who)); }
     /// Whether new connections fail.
     void Refuse(bool refuse) { _lines.refuse = refuse; }
+    /// How many players the service lets in altogether.
+    void SetMostPlayers(int count) { _lines.service.SetMostPlayers(count); }
 
 private:
     Rooms::Friend& Get(int who);

@@ -170,9 +170,15 @@ const Line Lines[] = {
      [](Stage& s, const Words& w) { s.child.TheFriends().LineOf(FriendIn(w)).silent = true; }},
     {"FRIEND's line breaks", [](Stage& s, const Words& w) { s.child.TheFriends().Cut(FriendIn(w)); }},
     {"the child's line goes silent", [](Stage& s, const Words&) { s.child.TheFriends().LineOf(0).silent = true; }},
+    {"(?:FRIEND|the child)'s line takes NUMBER seconds?",
+     [](Stage& s, const Words& w) {
+         auto& line = s.child.TheFriends().LineOf(std::string(w[0]).starts_with("the child") ? 0 : FriendIn(w));
+         line.up = line.down = std::stod(w[2]);
+     }},
     {"the child's line breaks", [](Stage& s, const Words&) { s.child.TheFriends().Cut(0); }},
     {"the rooms are closed", [](Stage& s, const Words&) { s.child.TheFriends().Refuse(true); }},
-    {"the rooms are open", [](Stage& s, const Words&) { s.child.TheFriends().Refuse(false); }},
+    {"the rooms are full", [](Stage& s, const Words&) { s.child.TheFriends().SetMostPlayers(0); }},
+    {"the rooms are open", [](Stage& s, const Words&) { s.child.TheFriends().Refuse(false), s.child.TheFriends().SetMostPlayers(20'000); }},
     {"expect REQUEST(?: with (\\{.*\\}))?",
      [](Stage& s, const Words& w) { s.child.ExpectRequest(w[1], w[2].matched ? ReadJson(w[2]) : School::Json()); }},
     {"expect no REQUEST",

@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "core/messaging/MessageBroker.h"
 #include "core/tests/SetFields.h"
 #include "engine/network/Things.h"
 #include "engine/object/World.h"
 #include "framework/game/IGameLifecycle.h"
 #include "games/towerdefense/TowerDefenseBotController.h"
+#include "games/towerdefense/TowerDefenseGame.h"
 #include "games/towerdefense/items/ItemsSpawner.h"
 #include "games/towerdefense/lanes/LaneController.h"
 #include "games/towerdefense/mowers/MowerController.h"
@@ -35,7 +37,10 @@ protected:
         child.SignIn("sa12", "apple");
         child.WaitToSee("Yes please!");
         child.Press("Yes please!");
-        child.WaitToSee("Hello");
+        child.WaitToSee("City");
+        EnterLobby();
+    }
+    void EnterLobby() {
         child.GoTo("zodaverezazevar");
         child.WaitToSee("Who will play");
         child.Wait(1);
@@ -201,6 +206,24 @@ TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
     child.Wait(0.5);
     child.Drag("Waiting", "Basket 0");
     EXPECT_EQ(Score(0), 8);
+}
+
+TEST_F(TowerDefenseTest, FiftyPointsEarnTheBadge) {
+    struct Ear : Kelvex::Core::Messaging::ISubscriber {
+        int heard = 0;
+        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
+    };
+    for (int points : {49, 50}) {
+        if (points == 50) EnterLobby();
+        Ear ear;
+        Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Score 50 points in Zodave Rezazevar", ear);
+        SetFields(*World::Now().Find<TowerDefenseGame>(), {{"m_TimeOut", 5}});
+        child.Press("Start now");
+        child.Wait(1);
+        ScoreController::UpdateScore(0, points);
+        child.WaitToSee("Well played!");
+        EXPECT_EQ(ear.heard, points == 50);
+    }
 }
 
 TEST_F(TowerDefenseTest, PlayersFormARingWhoeverLeftTheLobby) {
