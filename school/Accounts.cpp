@@ -42,7 +42,7 @@ ROUTE("GET", "/api/v2/users/{id}", [](Visit& visit) {
                         {"user_type", person.type},
                         {"name", person.type == "Student" ? person.firstName : person.screenName},
                         {"coins_needed_for_next_rank", RankTarget(rank)},
-                        {"organisation_id", person.schoolCode.empty() ? 0 : 1},
+                        {"organisation_id", person.Organisation()},
                         {"multiplayer_region_code", "eu"},
                         {"rank", RankName(rank)},
                         {"confirmation_required", !person.confirmed},
@@ -113,7 +113,7 @@ ROUTE("GET", "/api/student/profile", [](Visit& visit) {
     for (auto& other : visit.Part<People>().All())
         position += other->type == "Student" && other->earned > person.earned;
     return visit.Reply({{"is_a_teacher", person.type == "Teacher"},
-                        {"organisation_name", person.schoolCode.empty() ? "" : "Willow Primary School"},
+                        {"organisation_name", std::array{"", "Willow Primary School", "Maple Primary School"}[std::size_t(person.Organisation())]},
                         {"year_group", person.yearGroup},
                         {"first_name", person.firstName},
                         {"screen_name", person.screenName},

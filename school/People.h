@@ -28,6 +28,9 @@ struct Person {
     /// How many times coins count, at home and in a contest.
     int homeBonus = 1, contestBonus = 1;
     Json ledger = Json::array();
+
+    /// 0 for who has no school.
+    int Organisation() const { return schoolCode.empty() ? 0 : schoolCode == "maple" ? 2 : 1; }
 };
 
 /// Who goes to the school, and who is signed in.

@@ -12,7 +12,7 @@ namespace {
 class TicketOffice {
 public:
     std::string TicketFor(const Person& person) const {
-        return _signer.Sign({std::to_string(person.id), person.schoolCode.empty() ? 0 : 1}, Now() + 3600);
+        return _signer.Sign({std::to_string(person.id), person.Organisation()}, Now() + 3600);
     }
     std::string Address() const { return "ws://127.0.0.1:" + std::to_string(_host.Port()); }
 
