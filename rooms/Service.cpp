@@ -42,6 +42,9 @@ struct Service::Stored {
     bool stays;
     /// The whole record, as late joiners get it.
     std::string record;
+    /// Who had the thing before this one took it.
+    std::uint32_t before = 0;
+    std::size_t Size() const { return sizeof *this + record.size(); }
 };
 
 struct Service::Room {
@@ -65,15 +68,32 @@ struct Service::Room {
             if (stored.thing == thing && stored.kind == Kept::Owned) return stored.sender;
         return Find(thing >> 16) ? thing >> 16 : Master().number;
     }
+    /// Whether that player may still destroy a thing: also one who has not heard yet that somebody has just taken it.
+    bool MayForget(const Player& player, std::uint32_t thing) const {
+        if (player.number == OwnerOf(thing) || &player == &Master()) return true;
+        return std::any_of(kept.begin(), kept.end(), [&](const Stored& stored) {
+            return stored.thing == thing && stored.kind == Kept::Owned && stored.before == player.number;
+        });
+    }
+    /// Who has stored most, when it is too much for the room; null while there is space.
+    Player* Overfiller() const {
+        std::size_t bytes = 0;
+        std::map<std::uint32_t, std::size_t> shares;
+        for (auto& stored : kept) {
+            bytes += stored.Size();
+            shares[stored.sender] += stored.Size();
+        }
+        if (bytes <= mostKept) return nullptr;
+        return *std::max_element(players.begin(), players.end(), [&](auto* a, auto* b) { return shares[a->number] < shares[b->number]; });
+    }
     void CheckSize() const {
-        std::size_t bytes = 0, inTables = 0;
-        for (auto& stored : kept) bytes += sizeof stored + stored.record.size();
+        std::size_t inTables = 0;
         auto add = [&](const Table& table) {
             for (auto& [key, value] : table) inTables += key.size() + value.size() + 6;
         };
         add(properties);
         for (auto* player : players) add(player->properties);
-        if (bytes > mostKept || inTables > mostProperties) throw SentAway{"DisconnectByOperationLimit"};
+        if (inTables > mostProperties) throw SentAway{"DisconnectByOperationLimit"};
     }
 };
 
@@ -288,11 +308,15 @@ void Service::Keep(Player& player, Reader body) {
     bool stays = body.Byte() != 0;
     if (kind > Kept::Called) throw Malformed();
     if (kind == Kept::Made && thing >> 16 != player.number) return;
+    auto before = kind == Kept::Owned ? room.OwnerOf(thing) : 0;
     if (kind != Kept::Called)
         std::erase_if(room.kept, [&](const Stored& stored) { return stored.thing == thing && stored.kind == kind; });
     auto record = Record(ToClient::Keep, Body().Number(player.number).Rest(whole.Rest()));
-    room.kept.push_back({player.number, thing, kind, stays, record});
-    room.CheckSize();
+    room.kept.push_back({player.number, thing, kind, stays, record, before});
+    if (auto* most = room.Overfiller()) {
+        if (most == &player) throw SentAway{"DisconnectByOperationLimit"};
+        End(most->connection, "DisconnectByOperationLimit");
+    }
     TellRoom(room, record);
 }
 
@@ -300,7 +324,7 @@ void Service::Forget(Player& player, Reader body) {
     Reader whole = body;
     auto& room = *player.room;
     auto thing = body.Number();
-    if (player.number != room.OwnerOf(thing) && &player != &room.Master()) return;
+    if (!room.MayForget(player, thing)) return;
     std::erase_if(room.kept, [&](const Stored& stored) { return stored.thing == thing; });
     Pass(player, ToClient::Forget, whole, true);
 }

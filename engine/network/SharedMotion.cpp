@@ -13,10 +13,30 @@ constexpr double travel = 0.2;
 
 double SharedMotion::Spacing() { return 1.0 / StreamRate() / perMessage; }
 
+void SharedMotion::OnCreated() {
+    _view = Object().Find<NetworkView>();
+    if (auto body = Object().Find<Body>()) _kind = body->kind;
+}
+
+void SharedMotion::Hand(bool mine) {
+    auto body = Object().Find<Body>();
+    if (!body) return;
+    body->kind = mine ? _kind : BodyKind::Moved;
+    if (!mine || _places.size() < 2) return;
+    // It goes on as it came.
+    auto &from = _places[0], &to = _places[1];
+    if (to.at > from.at) body->SetVelocity((to.position - from.position) / float(to.at - from.at));
+}
+
 void SharedMotion::OnFrame() {
-    if (std::exchange(_mine, _view->IsMine()) != _mine) _places.clear();
+    bool mine = _view->IsMine();
+    if (_mine != mine) {
+        Hand(mine);
+        _places.clear();
+        _mine = mine;
+    }
     double now = _view->Connection().SharedTime();
-    if (!_mine) Show(now - 1.0 / StreamRate() - travel);
+    if (!mine) Show(now - 1.0 / StreamRate() - travel);
     else if (_places.empty() || now - _places.back().at >= Spacing()) Remember();
 }
 

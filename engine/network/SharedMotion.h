@@ -3,6 +3,7 @@
 
 #include "engine/network/NetworkView.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
 
 namespace Engine::Network {
 
@@ -13,12 +14,13 @@ namespace Engine::Network {
 ///       NetworkView: {}
 ///       SharedMotion: {}
 ///
-/// Streaming once a second, they are 1.2 seconds late. Places are relative to the parent.
+/// Streaming once a second, they are 1.2 seconds late. Places are relative to the parent. A body beside it falls and is
+/// pushed on its owner's device only.
 class SharedMotion : public Component, public IStreamed {
 public:
     using Needs = Companions<NetworkView>;
 
-    void OnCreated() override { _view = Object().Find<NetworkView>(); }
+    void OnCreated() override;
     void OnFrame() override;
     Values WriteStream() override;
     void ReadStream(const Values& values, double sent) override;
@@ -33,11 +35,15 @@ private:
     static double Spacing();
     void Remember();
     void Show(double at);
+    /// Gives the body over to physics, or takes it back.
+    void Hand(bool mine);
 
     Ref<NetworkView> _view;
     /// The own ones when the object is ours to move, else those that have come; the oldest first.
     std::deque<Place> _places;
-    bool _mine = false;
+    std::optional<bool> _mine;
+    /// Of the body, while it is ours.
+    BodyKind _kind = BodyKind::Free;
 
     DESCRIBE(SharedMotion, (Component))
 };

@@ -131,6 +131,17 @@ TEST_F(ServiceTest, LateJoinersGetWhatIsKeptAndNothingOfThoseWhoLeft) {
                 ElementsAre("mower", "cake", "ball", "paint", "stop", "draw", ""));
 }
 
+TEST_F(ServiceTest, WhatIsTakenAndDestroyedAtOnceIsGoneForAll) {
+    Friend cat(lines), ann(lines), ben(lines);
+    cat.Join(), ann.Join(), ben.Join();
+    ann.Send(ToService::Keep, Keep(2 << 16 | 1, Kept::Made, "ball"));
+    lines.Pass(0.1);
+    ben.Send(ToService::Keep, Keep(2 << 16 | 1, Kept::Owned, ""));
+    ann.Send(ToService::Forget, Body().Number(2 << 16 | 1));
+    lines.Pass(0.1);
+    EXPECT_THAT(ben.Heard(ToClient::Forget), SizeIs(1));
+}
+
 TEST_F(ServiceTest, WhoeverBreaksARuleIsSentAwayWithTheCause) {
     auto cause = [&](const std::string& ticket, const auto& act) {
         Friend one(lines, ticket);
@@ -159,6 +170,15 @@ TEST_F(ServiceTest, WhoeverBreaksARuleIsSentAwayWithTheCause) {
                       one.Send(ToService::Keep, Keep(7, Kept::Called, std::string(60'000, 'x')));
               }),
               "DisconnectByOperationLimit");
+    // Who fills the room's store goes, and not whoever writes next
+    Friend ann(lines), ben(lines);
+    ann.Join(), ben.Join();
+    for (int i = 0; i < 4; ++i) ann.Send(ToService::Keep, Keep(7, Kept::Called, std::string(60'000, 'x')));
+    lines.Pass(0.1);
+    ben.Send(ToService::Keep, Keep(8, Kept::Called, std::string(30'000, 'x')));
+    lines.Pass(0.1);
+    EXPECT_EQ(ann.Cause(), "DisconnectByOperationLimit");
+    EXPECT_EQ(ben.Cause(), "");
     lines.service.Retire();
     EXPECT_EQ(cause("1", nothing), "DisconnectByServerReasonUnknown");
 }

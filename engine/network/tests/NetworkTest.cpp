@@ -277,6 +277,20 @@ TEST_F(NetworkTest, AThingThatMovesIsShownWhereItWas) {
     EXPECT_LT(worst, 0.2);
 }
 
+TEST_F(NetworkTest, PhysicsMovesAThingOnItsOwnersDeviceOnly) {
+    auto &ann = AddPlaying("1"), &ben = AddPlaying("2");
+    for (auto* child : {&ann, &ben}) {
+        child->car->Object().Add<RigidBody>();
+        child->car->Object().Add<SharedMotion>();
+    }
+    auto kinds = [&] { return std::pair(ann.car->Object().Find<Body>()->kind, ben.car->Object().Find<Body>()->kind); };
+    Pass(0.2);
+    EXPECT_EQ(kinds(), std::pair(BodyKind::Free, BodyKind::Moved));
+    ben.view->Take();
+    Pass(0.2);
+    EXPECT_EQ(kinds(), std::pair(BodyKind::Moved, BodyKind::Free));
+}
+
 TEST_F(NetworkTest, TheTimeIsSharedWhateverTheClocksAndLinesDo) {
     std::mt19937 random(5);
     auto some = [&](double from, double to) { return std::uniform_real_distribution<>(from, to)(random); };
