@@ -282,6 +282,17 @@ void Child::ExpectNotToSee(const std::string& text) {
     if (Sees(text)) Complain("\"" + text + "\" is on the screen");
 }
 
+void Child::ExpectToSeeIn(const std::string& text, const std::string& object) {
+    auto place = World::Now().Find(object);
+    std::string found;
+    if (place)
+        for (auto& seen : place->FindAllBelow<Text>()) {
+            if (Plain(seen->GetText()) == text) return;
+            found += " \"" + Plain(seen->GetText()) + "\"";
+        }
+    Complain("\"" + text + "\" is not in \"" + object + "\", but" + found);
+}
+
 std::vector<std::string> Child::Texts() const {
     auto seen = VisibleTexts();
     std::stable_sort(seen.begin(), seen.end(), [](auto& a, auto& b) { return MiddleOf(a->Object()).y > MiddleOf(b->Object()).y; });

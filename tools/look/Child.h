@@ -60,6 +60,8 @@ public:
     bool Sees(const std::string& text) const;
     void ExpectToSee(const std::string& text);
     void ExpectNotToSee(const std::string& text);
+    /// The whole text, on or below the object of that name.
+    void ExpectToSeeIn(const std::string& text, const std::string& object);
     /// The texts on the screen, from top to bottom.
     std::vector<std::string> Texts() const;
     std::string SceneName() const;

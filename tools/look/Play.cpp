@@ -94,6 +94,7 @@ const Line Lines[] = {
     {"wait to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[1]); }},
     {"wait NUMBER seconds? to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[2], std::stod(w[1])); }},
     {"see TEXT", [](Stage& s, const Words& w) { s.child.ExpectToSee(w[1]); }},
+    {"see TEXT in TEXT", [](Stage& s, const Words& w) { s.child.ExpectToSeeIn(w[1], w[2]); }},
     {"don't see TEXT", [](Stage& s, const Words& w) { s.child.ExpectNotToSee(w[1]); }},
     {"be in scene TEXT",
      [](Stage& s, const Words& w) {

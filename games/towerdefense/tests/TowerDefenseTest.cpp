@@ -13,6 +13,7 @@
 #include "games/towerdefense/mowers/MowerMovement.h"
 #include "games/towerdefense/mowers/MowersSpawner.h"
 #include "games/towerdefense/score/ScoreController.h"
+#include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -28,7 +29,7 @@ TEST(TowerDefenseItemsTest, TheMightyOnesAreRare) {
                                                {ItemType::SandSpit, 19}, {ItemType::Hoop, 22}, {ItemType::Ball, 24}}));
 }
 
-/// A child in the lobby; with `Begin` a match from whose lawns all mowers were taken.
+/// A signed-in child. `Begin` brings a match from whose lawns all mowers were taken.
 class TowerDefenseTest : public testing::Test {
 protected:
     TowerDefenseTest() {
@@ -38,14 +39,16 @@ protected:
         child.WaitToSee("Yes please!");
         child.Press("Yes please!");
         child.WaitToSee("City");
-        EnterLobby();
     }
     void EnterLobby() {
         child.GoTo("zodaverezazevar");
         child.WaitToSee("Who will play");
         child.Wait(1);
     }
-    void Begin() {
+    void Begin(int friends = 0) {
+        EnterLobby();
+        for (int i = 1; i <= friends; ++i) child.TheFriends().Join(i);
+        child.Wait(1);
         child.Press("Start now");
         child.Wait(2);
         World::Now().Find<MowersSpawner>()->StopSpawn();
@@ -214,7 +217,7 @@ TEST_F(TowerDefenseTest, FiftyPointsEarnTheBadge) {
         void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
     };
     for (int points : {49, 50}) {
-        if (points == 50) EnterLobby();
+        EnterLobby();
         Ear ear;
         Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Score 50 points in Zodave Rezazevar", ear);
         SetFields(*World::Now().Find<TowerDefenseGame>(), {{"m_TimeOut", 5}});
@@ -227,6 +230,7 @@ TEST_F(TowerDefenseTest, FiftyPointsEarnTheBadge) {
 }
 
 TEST_F(TowerDefenseTest, PlayersFormARingWhoeverLeftTheLobby) {
+    EnterLobby();
     auto& lanes = *World::Now().Find<LanesController>();
     struct {
         std::vector<int> players;
@@ -248,9 +252,7 @@ TEST_F(TowerDefenseTest, PlayersFormARingWhoeverLeftTheLobby) {
 
 TEST_F(TowerDefenseTest, NobodySpeaksForAnother) {
     auto& friends = child.TheFriends();
-    friends.Join(1);
-    child.Wait(1);
-    Begin();
+    Begin(1);
     auto living = [] {
         int count = 0;
         for (auto& mower : World::Now().FindAll<MowerController>()) count += mower->IsAlive();
@@ -286,6 +288,36 @@ TEST_F(TowerDefenseTest, NobodySpeaksForAnother) {
     friends.Call(1, "Death", {}, "BlueRider");
     child.Wait(0.3);
     EXPECT_FALSE(copy->IsAlive());
+}
+
+TEST_F(TowerDefenseTest, TwoAppsShowTheSameScoresOverWobblingLines) {
+    auto& friends = child.TheFriends();
+    auto mia = [&](const std::string& line) { friends.Lead(1, line); };
+    mia(R"(do "sign in at school" with "mia" and "moon")");
+    EnterLobby();
+    mia(R"(go to scene "zodaverezazevar")");
+    child.WaitToSee("Mia O");
+    for (int who : {0, 1}) friends.LineOf(who).jitter = 0.4;
+    child.Press("Start now");
+    child.Wait(3);
+    ASSERT_EQ(Handler::All().size(), 2u);
+    for (int round = 0; round < 4; ++round) {
+        Answering::Right(child);
+        mia("answer right");
+        child.Wait(3);
+        if (!round) {
+            child.Press("Okay");
+            mia(R"(press "Okay")");
+            child.Wait(1);
+        }
+        child.Drag("Waiting", "Basket 0");
+        mia(R"(drag "Waiting" to "Basket 0")");
+        child.Wait(2);
+        EXPECT_GT(Score(0), 0);
+        EXPECT_GT(Score(1), 0);
+        // Hers is the lowest lawn there
+        for (int player : {0, 1}) mia("see \"" + std::to_string(Score(player)) + "\" in \"Basket " + std::to_string(1 - player) + "\"");
+    }
 }
 
 }
