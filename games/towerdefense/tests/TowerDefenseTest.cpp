@@ -288,6 +288,20 @@ TEST_F(TowerDefenseTest, NobodySpeaksForAnother) {
     friends.Call(1, "Death", {}, "BlueRider");
     child.Wait(0.3);
     EXPECT_FALSE(copy->IsAlive());
+
+    // Who goes takes mowers along, also one that is just being held
+    friends.Make(1, "BluePusher", {1});
+    child.Wait(0.3);
+    Ref<MowerController> held = World::Now().Find("BluePusher")->Find<MowerController>();
+    held->SetLane(*Handler::GetRemoteLaneForPlayer(0), 0);
+    held->SetParent(Handler::GetRemoteLaneForPlayer(0)->Object());
+    Drop("Hoop", 0.4f);
+    Drop("Blocks", 0.4f);
+    child.Wait(0.2);
+    friends.Leave(1);
+    child.Wait(8);
+    EXPECT_FALSE(held);
+    EXPECT_TRUE(mower.IsAlive());
 }
 
 TEST_F(TowerDefenseTest, TwoAppsShowTheSameScoresOverWobblingLines) {
