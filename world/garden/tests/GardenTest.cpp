@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <random>
+#include <set>
+
 #include "avatars/look/AvatarEyesRig.h"
 #include "engine/json/JsonText.h"
 #include "engine/object/World.h"
@@ -453,6 +456,66 @@ TEST_F(GardenTest, EveryThingCanBePutDown) {
             GardenItemFactory::DestroyAllItems();
             child.Wait(0.05);
         }
+    }
+}
+
+/// Three fingers do whatever they like, while the school takes its time.
+TEST_F(GardenTest, NoHasteConfusesThings) {
+    for (int seed = 1; seed <= 4; ++seed) {
+        std::mt19937 chance{unsigned(seed)};
+        auto upTo = [&](int n) { return int(chance() % unsigned(n)); };
+        bool outside = seed % 2 == 0;
+        child.TheSchool().ForgetOrders();
+        child.TheSchool().Obey({.which = "PUT " + std::string(outside ? garden : house) + "/*", .delay = 0.2});
+        // Each time in somebody else's place.
+        child.TheSchool().Look<School::Homes>([&](auto& homes) {
+            auto other = homes.Of(102 + seed);
+            auto& own = homes.Of(101);
+            own.owned = other.owned;
+            for (std::size_t i = 0; i < 2; ++i) own.spaces[i].items = other.spaces[i].items;
+            return 0;
+        });
+        Enter(outside ? "garden" : "house");
+        Build();
+        auto& hands = child.TheHands();
+        std::set<int> held;
+        // Not where one leaves, buys or unwraps something.
+        auto anywhere = [&] { return child.PlaceAt({float(20 + upTo(1000)), float(110 + upTo(590))}); };
+        for (int step = 0; step < 150; ++step) {
+            int finger = 1 + upTo(3);
+            if (!held.contains(finger)) {
+                auto& items = GardenItemFactory::Items();
+                auto item = items.empty() ? nullptr : items[std::size_t(upTo(int(items.size())))];
+                hands.Hold(finger, item && upTo(3) ? PixelOf(item->Object().Position() + Vec3(0, .1f, 0)) : anywhere());
+                held.insert(finger);
+            } else if (upTo(3)) {
+                hands.Pull(finger, anywhere(), 0.1);
+            } else {
+                hands.LetGo(finger);
+                held.erase(finger);
+            }
+            if (upTo(25) == 0) Rig().Next();
+            if (upTo(40) == 0) Rig().SwitchToMoveMode();
+            if (upTo(10) == 0) Rig().SwitchToBuildMode();
+        }
+        for (int finger : held) hands.LetGo(finger);
+        Rig().SwitchToMoveMode();
+        child.Wait(3);
+        std::map<std::string, int> stand;
+        std::function<void(const Json&)> count = [&](const Json& items) {
+            for (auto& item : items) {
+                ++stand[item["code"]];
+                if (item["children"].is_array()) count(item["children"]);
+            }
+        };
+        count(child.TheSchool().Look<School::Homes>([&](auto& homes) { return homes.Of(101).spaces.at(outside ? 0 : 1).items; }));
+        std::map<std::string, int> seen;
+        for (auto& item : GardenItemFactory::Items())
+            if (item) {
+                ++seen[item->Asset->name];
+                EXPECT_FALSE(item->IsPlacing || item->Dragging) << item->Asset->name << " with seed " << seed;
+            }
+        EXPECT_EQ(seen, stand) << "the school knows something else with seed " << seed;
     }
 }
 
