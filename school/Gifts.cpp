@@ -7,10 +7,28 @@
 namespace School {
 
 Gifts::Gifts() {
-    _gifts = {{++_next, 102, 101, "avatar", {"Cap", "FF6B6B", "FFFFFF"}},
-              {++_next, 0, 101, "garden", {"Garden Gnome", "", ""}},
-              {++_next, 105, 103, "house", {"Teddy Bear", "", ""}},
-              {++_next, 104, 103, "avatar", {"Hoodie", "FF6B6B", "3B2F57"}}};
+    // Somebody has hardly any, somebody a few for each place, and somebody a whole table full.
+    auto add = [&](int from, int to, const char* shop, Item item) { _gifts.push_back({++_next, from, to, shop, std::move(item)}); };
+    add(102, 101, "avatar", {"Cap", "FF6B6B", "FFFFFF"});
+    add(0, 101, "garden", {"Garden Gnome", "", ""});
+
+    add(105, 103, "house", {"Teddy Bear", "", ""});
+    add(105, 103, "house", {"Star Wallpaper", "", ""});
+    add(0, 103, "house", {"Cat Picture", "", ""});
+    add(104, 103, "avatar", {"Hoodie", "FF6B6B", "3B2F57"});
+    add(104, 103, "avatar", {"Cap", "4AA8FF", "FFFFFF"});
+    add(105, 103, "avatar", {"Made Tomorrow", "4AA8FF", "FFFFFF"});
+
+    for (int i = 0; i < 3; ++i) add(102, 106, "garden", {"Sunflower", "", ""});
+    add(102, 106, "garden", {"Football", "", ""});
+    add(104, 106, "garden", {"Made Tomorrow", "", ""});
+    add(104, 106, "garden", {"Flamingo", "", ""});
+    add(104, 106, "garden", {"Windmill", "", ""});
+    add(105, 106, "garden", {"Apple Tree", "", ""});
+    add(105, 106, "garden", {"Pinwheel", "", ""});
+    add(0, 106, "garden", {"Garden Gnome", "", ""});
+    // One that he has already.
+    add(102, 106, "house", {"Striped Wallpaper", "", ""});
 }
 
 void Gifts::Send(Visit& visit, Person& from, int to, const std::string& shop, int price, Item item) {
@@ -53,16 +71,19 @@ Json Gifts::Receive(Visit& visit, Person& person, int id) {
     int worth = 0;
     if (gift->shop == "avatar") {
         auto& wardrobe = visit.Part<Looks>().Of(person.id).wardrobe;
-        auto* garment = Looks::Named(code);
-        accepted = std::count(wardrobe.begin(), wardrobe.end(), Looks::Owned{garment->id, colour, second}) == 0;
-        if (accepted) wardrobe.push_back({garment->id, colour, second});
-        worth = garment->price;
+        // What the app does not know yet is kept for later.
+        if (auto* garment = Looks::Named(code)) {
+            accepted = std::count(wardrobe.begin(), wardrobe.end(), Looks::Owned{garment->id, colour, second}) == 0;
+            if (accepted) wardrobe.push_back({garment->id, colour, second});
+            worth = garment->price;
+        }
     } else {
-        auto& item = Homes::Of(visit).Named(code);
+        auto& catalogue = Homes::Of(visit).Catalogue();
+        auto item = std::ranges::find(catalogue, code, &Furnishing::code);
         int& owned = Homes::Of(visit).Of(person.id).owned[code];
-        accepted = !item.endless || !owned;
+        accepted = item == catalogue.end() || !item->endless || !owned;
         if (accepted) ++owned;
-        worth = item.price;
+        else worth = item->price;
     }
     if (!accepted)
         MoveCoins(person, worth, "gift", "gift_refund", gift->shop == "avatar" ? "Avatar::Item" : "World::Item", code);
@@ -96,8 +117,15 @@ ROUTE("PUT", "/api/user/gifts/{id}/receive", [](Visit& visit) {
 ROUTE("PUT", "/api/user/gifts/receive_bulk", [](Visit& visit) {
     auto& person = Sender(visit);
     Json results = Json::object();
-    for (auto& id : visit.Sent().value("gift_ids", Json::array()))
-        results[std::to_string(id.get<int>())] = visit.Part<Gifts>().Receive(visit, person, id.get<int>());
+    for (auto& id : visit.Sent().value("gift_ids", Json::array())) {
+        auto& result = results[std::to_string(id.get<int>())];
+        try {
+            result = visit.Part<Gifts>().Receive(visit, person, id.get<int>());
+        } catch (const Answer&) {
+            // Gone meanwhile; the others arrive all the same.
+            result = {{"accepted", false}, {"coin_value", 0}};
+        }
+    }
     return visit.Reply({{"coin_balance", person.coins}, {"gifts", results}});
 })
 

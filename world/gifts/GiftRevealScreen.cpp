@@ -173,10 +173,10 @@ void GiftRevealScreen::ShowModel(const SceneObject& look, bool spins) {
     spawnedObject = model;
     model.SetName("Present");
     model.SetLocalPosition({0, 0, 0});
-    if (ItemAsset && ItemAsset->wallRotation != WallRotation::forward) {
-        auto euler = model.LocalEuler();
-        model.SetLocalEuler({euler.x, TurnOf(ItemAsset->wallRotation), euler.z});
-    }
+    bool atWall = ItemAsset && ItemAsset->wallRotation != WallRotation::forward;
+    auto euler = model.LocalEuler();
+    // The stage looks at things as a wall would; all others begin with their front too.
+    model.SetLocalEuler({euler.x, atWall ? TurnOf(ItemAsset->wallRotation) : euler.y + 180, euler.z});
     Fit(model);
     if (spins) model.Add<ThumbnailSpinner>();
     Animate::LocalPosition(model, {0, 0.1f, 0}, 0.5f);
