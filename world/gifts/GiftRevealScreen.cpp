@@ -177,22 +177,24 @@ void GiftRevealScreen::ShowModel(const SceneObject& look, bool spins) {
     auto euler = model.LocalEuler();
     // The stage looks at things as a wall would; all others begin with their front too.
     model.SetLocalEuler({euler.x, atWall ? TurnOf(ItemAsset->wallRotation) : euler.y + 180, euler.z});
-    Fit(model);
+    float below = Fit(model);
+    model.SetLocalPosition({0, below, 0});
     if (spins) model.Add<ThumbnailSpinner>();
-    Animate::LocalPosition(model, {0, 0.1f, 0}, 0.5f);
+    Animate::LocalPosition(model, {0, below + 0.1f, 0}, 0.5f);
 }
 
-/// As large as the stage takes it, whatever it is made of.
-void GiftRevealScreen::Fit(SceneObject& model) const {
+/// As large as the stage takes it, whatever it is made of. Gives how far it reaches below its origin: pictures do.
+float GiftRevealScreen::Fit(SceneObject& model) const {
     std::optional<Bounds> all;
     for (auto& shape : model.FindAllBelow<MeshRenderer>()) {
         auto box = shape->WorldBounds();
         all = all ? all->With(box) : box;
     }
     float scale = giftParent->WorldScale().y;
-    if (!all || scale <= 0) return model.SetLocalScale(0.5f);
-    float largest = std::max({all->size.x, all->size.y, all->size.z}) / scale;
-    model.SetLocalScale(model.LocalScale() * (MAX_SIZE / std::max(largest, 0.001f)));
+    if (!all || scale <= 0) return model.SetLocalScale(0.5f), 0;
+    float part = MAX_SIZE * scale / std::max({all->size.x, all->size.y, all->size.z, 0.001f});
+    model.SetLocalScale(model.LocalScale() * part);
+    return std::max(0.0f, model.Position().y - (all->centre.y - all->size.y / 2)) * part / scale;
 }
 
 // The learning server

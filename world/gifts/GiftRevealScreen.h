@@ -51,7 +51,7 @@ private:
     void ShowGift(const GiftData& gift);
     void Reveal();
     void ShowModel(const SceneObject& look, bool spins);
-    void Fit(SceneObject& model) const;
+    float Fit(SceneObject& model) const;
     void ReceiveGifts(const std::vector<int>& ids);
     void Received(int show, std::optional<int> refund);
     void ReceivingFailed(bool single, int code, const std::string& message, const std::string& body);

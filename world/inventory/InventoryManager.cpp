@@ -10,6 +10,7 @@
 #include "online/api/WebAPI.h"
 #include "online/config/GlobalConfiguration.h"
 #include "online/web/WebTransitioner.h"
+#include "world/garden/GardenCameraRig.h"
 #include "world/garden/GardenSingleton.h"
 #include "world/garden/SpaceChanges.h"
 #include "world/garden/SpaceStorageService.h"
@@ -65,6 +66,8 @@ void InventoryManager::PlaceItemsInInventory(const std::vector<InventoryItemMode
         else Log::Warning("Was not able to find an item asset with code: " + model.code);
     }
     ShowInventory();
+    // Who walks about does not see it.
+    if (auto cameras = GardenSingleton::Instance()->cameraRig; cameras && !cameras->IsInBuildMode()) HideInventory();
 }
 
 void InventoryManager::ShowInventory() {

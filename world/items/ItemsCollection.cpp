@@ -23,12 +23,13 @@ std::vector<std::string> InventoryItemAsset::NeededTexts() const { return {Sprea
 
 ItemsCollection::Item ItemsCollection::GetItem(const std::string& code) const {
     if (_byCode.empty()) {
-        for (auto& item : items)
-            if (item) _byCode.emplace(item->name, item);
+        auto add = [&](const std::vector<Item>& list) {
+            for (auto& item : list)
+                if (item && !item->excludedFromBuild) _byCode.emplace(item->name, item);
+        };
+        add(items);
         for (auto& part : subcollections)
-            if (part)
-                for (auto& item : part->items)
-                    if (item) _byCode.emplace(item->name, item);
+            if (part) add(part->items);
     }
     auto found = _byCode.find(code);
     return found == _byCode.end() ? nullptr : found->second;

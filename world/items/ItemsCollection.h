@@ -66,7 +66,9 @@ public:
     AssetRef<ThumbnailSettingsAsset> thumbnailSettings;
     /// Above 0 it takes the place of the settings' angle.
     float angleOverride = 0;
-    bool isLearnerRewardItem = false, isContestRewardItem = false, excludedFromBuild = false;
+    bool isLearnerRewardItem = false, isContestRewardItem = false;
+    /// It is no part of the catalogue.
+    bool excludedFromBuild = false;
     /// What it costs, and beside what it stands there, in the shop of a school on one's own machine.
     int price = 0;
     std::string group;

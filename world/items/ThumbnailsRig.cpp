@@ -25,7 +25,10 @@ void ThumbnailsRig::ShowThumbnail(const AssetRef<InventoryItemAsset>& asset) {
     auto* settings = asset->thumbnailSettings.get();
     CurrentObject = Copy(*asset->look, &Object());
     CurrentObject->SetName("Shown");
-    CurrentObject->SetLocalPosition(camera.LocalPosition() + (settings ? settings->offset : DefaultOffset));
+    auto offset = settings ? settings->offset : DefaultOffset;
+    CurrentObject->SetLocalPosition(camera.LocalPosition() + offset);
+    // No mist before the large ones.
+    cam->subjectDistance = offset.z;
     camera.SetLocalEuler({settings ? settings->cameraTilt : DefaultCameraTilt, 0, 0});
     float angle = asset->angleOverride > 0 ? asset->angleOverride : settings ? settings->angle : DefaultAngle;
     CurrentObject->SetLocalEuler({0, angle, 0});

@@ -41,6 +41,7 @@ TEST(ThingsTest, EveryThingCanStandWhereItBelongs) {
     auto& things = garden->itemsCollection->items;
     EXPECT_GE(things.size(), 163u);
     for (auto& thing : things) {
+        if (thing->excludedFromBuild) continue;
         SCOPED_TRACE(thing->name);
         EXPECT_TRUE(thing->icon);
         EXPECT_EQ(thing->IsWallpaper(), thing->category == Category::house_walls);
