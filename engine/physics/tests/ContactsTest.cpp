@@ -1,3 +1,5 @@
+#include <ctime>
+
 #include "engine/physics/tests/PhysicsFixture.h"
 
 using namespace Engine;
@@ -179,6 +181,26 @@ TEST_F(ContactsTest, LayersAndSingleThingsCanIgnoreEachOther) {
         Step(2);
         EXPECT_EQ(ghost.heard, "C+");
         for (auto* one : {&ghost.Object(), &wall.Object(), &rules.Object()}) Destroy(*one);
+        World::Now().RunDestruction();
+    }
+}
+
+TEST_F(ContactsTest, ACrowdOfTriggersCostsLittle) {
+    for (bool flat : {false, true}) {
+        for (int i = 0; i < 400; ++i)
+            AddThing(flat, i % 2 ? std::optional(BodyKind::Moved) : std::nullopt, i % 2 == 0, Vec3(i % 20, i / 20, 0) * 0.8f);
+        Step(5);
+        auto begin = std::clock();
+        Step(100);
+        double milliseconds = double(std::clock() - begin) / CLOCKS_PER_SEC * 10;
+#ifdef __SANITIZE_ADDRESS__
+        EXPECT_LT(milliseconds, 30);
+#elif defined(__OPTIMIZE__)
+        EXPECT_LT(milliseconds, 1.5);
+#else
+        EXPECT_LT(milliseconds, 6);
+#endif
+        for (auto& listener : World::Now().FindAll<Listener>()) Destroy(listener->Object());
         World::Now().RunDestruction();
     }
 }

@@ -1,5 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <ctime>
+
+#include "avatars/look/AvatarVisualiser.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
 #include "engine/physics/Body.h"
@@ -46,15 +50,26 @@ TEST(GliderGameTest, TimesReadAsTenths) {
 /// Flies over a city, paying for each flight as right answers do.
 class GliderFlightTest : public testing::Test {
 protected:
-    GliderFlightTest() {
+    explicit GliderFlightTest(Child::Start start = {}) : child(std::move(start)) {
         child.Open();
         child.SignIn("sa12", "apple");
-        child.GoTo("glider");
+        child.WaitToSee("No thanks");
+        child.Press("No thanks");
+        child.WaitToSee("City");
+        child.Press("Games");
+        child.Wait(1);
+        child.Press("Glider");
+        child.WaitToSee("Ready!");
+        child.Press("Ready!");
+        WaitForGlider();
+    }
+    void WaitForGlider() {
         auto isReady = [] {
             auto flight = World::Now().Find<GliderController>();
             return flight && flight->IsReady();
         };
         for (int i = 0; i < 30 && !isReady(); ++i) child.Wait(1);
+        ASSERT_TRUE(isReady());
     }
     static GliderController& Flight() { return *World::Now().Find<GliderController>(); }
     static GliderGame& Game() { return *World::Now().Find<GliderGame>(); }
@@ -82,22 +97,15 @@ protected:
         float turn = turnTo(next) - glider.Find<RigidBody>()->Spin().y * 0.4f;
         Hold(std::abs(turn) < 5 ? "" : turn > 0 ? "Right" : "Left");
     }
-    void Hold(const std::string& key) {
-        if (key == held) return;
-        if (!held.empty()) child.TheHands().LetKeyGo(held);
-        if (!key.empty()) child.TheHands().HoldKey(key);
-        held = key;
+    /// An arrow key, or a finger on that half of the screen.
+    void Hold(const std::string& way) {
+        if (way == held) return;
+        auto& hands = child.TheHands();
+        if (!held.empty()) byTouch ? hands.LetGo(1) : hands.LetKeyGo(held);
+        if (!way.empty()) byTouch ? hands.Hold(1, {way == "Right" ? 600 : 100, 600}) : hands.HoldKey(way);
+        held = way;
     }
-    Child child;
-    std::string held;
-    /// The ring that comes next; the first is an arrow.
-    std::size_t next = 1;
-};
-
-TEST_F(GliderFlightTest, FiveFlightsLeadDownToTheStreet) {
-    ASSERT_TRUE(Flight().IsReady());
-    for (int flight = 0; flight < 12 && Gliders().PlayerTargetBuilding() < 8; ++flight) {
-        Pay(5);
+    void FlyToTheNextRoof() {
         next = 1;
         for (int i = 0; i < 300 && Game().IsGliding(); ++i) {
             Steer();
@@ -107,9 +115,127 @@ TEST_F(GliderFlightTest, FiveFlightsLeadDownToTheStreet) {
         EXPECT_FALSE(Game().IsGliding());
         child.Wait(3);
     }
-    EXPECT_EQ(Gliders().PlayerTargetBuilding(), 8);
-    EXPECT_GT(World::Now().Find<RingScorer>()->Score, 10);
+    void FlyDownToTheStreet() {
+        for (int flight = 0; flight < 12 && Gliders().PlayerTargetBuilding() < 8; ++flight) {
+            Pay(5);
+            FlyToTheNextRoof();
+        }
+        EXPECT_EQ(Gliders().PlayerTargetBuilding(), 8);
+        EXPECT_GT(World::Now().Find<RingScorer>()->Score, 10);
+        child.WaitToSee("Well played!");
+    }
+    /// Takes the glider to the first rings of its way, as soon as it flies.
+    void CarryThroughRings(std::size_t count) {
+        for (int i = 0; i < 100 && !World::Now().Find("Arrows"); ++i) child.Wait(0.1);
+        auto& track = World::Now().Find<RingController>()->CurrentTrack();
+        for (std::size_t ring = 1; ring <= count && ring < track.Rings.size(); ++ring) {
+            Gliders().MyGlider->Object().SetPosition(track.Rings[ring]->Object().Position());
+            child.Wait(0.1);
+            EXPECT_TRUE(track.Rings[ring]->IsClaimed());
+        }
+    }
+    void CarryToGoal() {
+        auto& track = World::Now().Find<RingController>()->CurrentTrack();
+        Gliders().MyGlider->Object().SetPosition(track.EndPosition + Vec3(0, 5, 0));
+        child.Wait(0.2);
+    }
+    void FlyPerfectly() {
+        Pay(5);
+        CarryThroughRings(RingController::MAXIMUM_RINGS);
+        CarryToGoal();
+        child.Wait(6);
+    }
+    int CountRequests(const std::string& which) {
+        auto log = child.TheSchool().Log();
+        return int(std::count_if(log.begin(), log.end(), [&](auto& entry) { return School::IsMeant(which, entry.method + " " + entry.path); }));
+    }
+    Child child;
+    std::string held;
+    bool byTouch = false;
+    /// The ring that comes next; the first is an arrow.
+    std::size_t next = 1;
+};
+
+TEST_F(GliderFlightTest, FiveFlightsLeadDownToTheStreet) { FlyDownToTheStreet(); }
+
+struct UprightGliderTest : GliderFlightTest {
+    UprightGliderTest() : GliderFlightTest({.screen = {720, 1280}}) { byTouch = true; }
+};
+TEST_F(UprightGliderTest, AFingerSteersToo) { FlyDownToTheStreet(); }
+
+TEST_F(GliderFlightTest, AllRingsBringTheBadgeOnceAlsoAfterAFlightThatTouchedTheGround) {
+    Pay(5);
+    CarryThroughRings(2);
+    auto scorer = World::Now().Find<RingScorer>();
+    Gliders().MyGlider->Object().SetPosition(World::Now().Find<CityController>()->TheCity()->AllRoads.front()->At(0.4f));
+    child.Wait(0.5);
+    EXPECT_FALSE(Game().IsGliding());
+    child.ExpectToSee("Try again!");
+    child.Wait(3);
+    EXPECT_EQ(scorer->Score, 0);
+    for (int flight = 0; flight < 5; ++flight) {
+        EXPECT_EQ(CountRequests("PUT /api/v2/badges/GliderBadge"), 0);
+        FlyPerfectly();
+    }
+    EXPECT_EQ(scorer->Score, scorer->MaximumPossibleScore());
     child.WaitToSee("Well played!");
+    child.Wait(2);
+    EXPECT_EQ(CountRequests("PUT /api/v2/badges/GliderBadge"), 1);
+}
+
+TEST_F(GliderFlightTest, ALandingAfterTheTimeOutChangesNothing) {
+    for (int flight = 0; flight < 4; ++flight) FlyPerfectly();
+    ASSERT_EQ(Gliders().PlayerTargetBuilding(), 7);
+    child.Wait(480);
+    // Long enough to be in the air when time is up.
+    Pay(60);
+    CarryThroughRings(1);
+    child.WaitToSee("Not finished this time", 150);
+    EXPECT_TRUE(Game().IsGliding());
+    CarryToGoal();
+    EXPECT_EQ(Gliders().PlayerTargetBuilding(), 8);
+    child.Wait(8);
+    child.ExpectToSee("Not finished this time");
+    child.ExpectRequest("POST /api/games/glider/best_scores", {{"score", "-1"}});
+    EXPECT_EQ(CountRequests("POST /api/games/glider/best_scores"), 1);
+}
+
+TEST_F(GliderFlightTest, WhoSitsInAWheelchairFliesInIt) {
+    EXPECT_FALSE(Gliders().MyGlider->Object().Find<WheelchairGlider>());
+    child.Open();
+    child.HaveNothingToTell();
+    child.WaitToSee("Sign in");
+    child.Press("Sign in");
+    child.Type("noah", "User name");
+    child.Type("rocket", "Password");
+    child.Type("willow", "School code");
+    child.Press("Let's go!");
+    child.WaitToSee("No thanks");
+    child.GoTo("glider");
+    WaitForGlider();
+    auto& glider = Gliders().MyGlider->Object();
+    ASSERT_TRUE(glider.Find<WheelchairGlider>());
+    auto look = glider.FindBelow<Kelvex::Avatar3D::AvatarVisualiser>();
+    ASSERT_TRUE(look);
+    // The glider is the chair: no second one below it.
+    auto* chair = look->AvatarItemReferences().Find(Kelvex::Avatar3D::AvatarItemCategory::Wheelchair);
+    EXPECT_FALSE(chair && chair->instance && chair->instance->IsActive());
+    for (int flight = 0; flight < 3 && Gliders().PlayerTargetBuilding() == 3; ++flight) {
+        Pay(5);
+        FlyToTheNextRoof();
+    }
+    EXPECT_EQ(Gliders().PlayerTargetBuilding(), 4);
+}
+
+TEST_F(GliderFlightTest, ACityIsBuiltInNoTime) {
+    auto begin = std::clock();
+    World::Now().Find<CityController>()->OnStarted();
+    double seconds = double(std::clock() - begin) / CLOCKS_PER_SEC;
+#ifdef __SANITIZE_ADDRESS__
+    EXPECT_LT(seconds, 2.5);
+#else
+    EXPECT_LT(seconds, 0.5);
+#endif
 }
 
 TEST_F(GliderFlightTest, WhoOnlyWaitsComesBackToTheRoof) {

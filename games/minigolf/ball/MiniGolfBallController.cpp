@@ -45,8 +45,13 @@ void MiniGolfBallController::TeleportToPosition(Vec3 position) {
 }
 
 void MiniGolfBallController::OnFrame() {
-    if (!_hasStopped) WaitForBallToStop();
-    else if (CanTakeShot()) HandleInput();
+    if (!_hasStopped) return WaitForBallToStop();
+    // It lies where it lies: what turns beside it, such as a sail, must not keep it from being shot.
+    if (_rb->Spin() != Vec3(0)) {
+        _rb->SetVelocity(Vec3(0));
+        _rb->SetSpin(Vec3(0));
+    }
+    if (CanTakeShot()) HandleInput();
 }
 
 bool MiniGolfBallController::CanTakeShot() {

@@ -12,6 +12,7 @@
 #include "games/minigolf/score/MiniGolfScoreManager.h"
 #include "games/minigolf/show/DecorativeKelvex.h"
 #include "games/minigolf/view/MiniGolfCameraController.h"
+#include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -142,6 +143,26 @@ TEST_F(MiniGolfPlayTest, ABallOutOfBoundsComesBackAndEightShotsEndAHole) {
     EXPECT_FALSE(Ball().OutOfShots());
 }
 
+TEST_F(MiniGolfPlayTest, ABallThatASailTouchesCanBeShot) {
+    auto models = World::Now().Find<MiniGolfCourseManager>()->AllCourses();
+    auto mill = std::find_if(models.begin(), models.end(), [](auto& model) { return model->Template->Object().Name() == "WindmillHole"; });
+    ASSERT_NE(mill, models.end());
+    auto& course = LayOut(**mill);
+    Ball().Initialise(*course.Object().Below("Tee"), course.Object().FindBelow<MiniGolfHole>(), 8);
+    child.Wait(1.5);
+    Vec3 tee = Ball().Object().Position();
+    for (float ahead : {1.1f, 1.26f, 1.4f, 1.54f}) {
+        Ball().TeleportToPosition(tee + Vec3(0, 0, ahead));
+        child.TheHands().PressKey("Space");
+        child.Wait(22);
+        EXPECT_FALSE(Ball().IsBallMoving());
+        for (int i = 0; i < 20; ++i) {
+            child.Wait(0.1);
+            EXPECT_TRUE(Ball().CanTakeShot()) << ahead << " m from the tee";
+        }
+    }
+}
+
 TEST_F(MiniGolfPlayTest, TwoHolesInOneBringTheBadgeOnceAndOnlyInTheGame) {
     struct Listener : Kelvex::Core::Messaging::ISubscriber {
         void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
@@ -197,6 +218,39 @@ TEST(MiniGolfZoomTest, EachLearnerFindsTheirZoomAgain) {
     Scenes::Reload();
     child.Wait(2);
     EXPECT_FLOAT_EQ(zoom(), chosen);
+}
+
+TEST(MiniGolfGameTest, OnlyARightAnswerGivesAShotAndTimeRunsOut) {
+    Child child;
+    child.Open();
+    child.SignIn("sa12", "apple");
+    child.WaitToSee("No thanks");
+    child.Press("No thanks");
+    child.WaitToSee("City");
+    child.GoTo("minigolf");
+    child.Wait(4);
+    auto isShot = [&] {
+        child.TheHands().HoldKey("Space");
+        child.Wait(0.5);
+        child.TheHands().LetKeyGo("Space");
+        child.Wait(0.1);
+        return MiniGolfBallController::Instance()->IsBallMoving();
+    };
+    Answering::Wrong(child);
+    EXPECT_FALSE(isShot());
+    child.Wait(3);
+    EXPECT_FALSE(isShot());
+    Answering::Right(child);
+    child.Wait(1.5);
+    child.PressIfThere("Okay");
+    child.Wait(0.5);
+    EXPECT_TRUE(isShot());
+    child.Wait(5);
+    EXPECT_FALSE(isShot());
+    child.Wait(450);
+    child.ExpectNotToSee("Not finished this time");
+    child.WaitToSee("Not finished this time", 30);
+    child.ExpectRequest("POST /api/games/minigolf/best_scores", {{"score", "-1"}});
 }
 
 }

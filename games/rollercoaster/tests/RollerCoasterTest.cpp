@@ -10,6 +10,7 @@
 #include "games/rollercoaster/ride/Chair.h"
 #include "games/rollercoaster/targets/Target.h"
 #include "games/rollercoaster/track/RoadBuilder.h"
+#include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -151,6 +152,34 @@ TEST_F(RollerCoasterRideTest, NothingIsPlacedNearTheEnd) {
     auto dolly = World::Now().Find<Dolly>();
     while (float(dolly->FinishLinePathIndex() - Place()) * RollerCoasterGame::TIME_PER_SEGMENT > 11) child.Wait(0.5);
     EXPECT_EQ(placed(14), 0u);
+}
+
+TEST_F(RollerCoasterRideTest, AHundredHitsInARowBringTheBadgeOnce) {
+    child.Open("start");
+    child.SignIn("sa12", "apple");
+    child.WaitToSee("No thanks");
+    child.Press("No thanks");
+    child.WaitToSee("City");
+    child.GoTo("rollercoaster-scene");
+    child.Wait(6);
+    auto badges = [&] {
+        auto log = child.TheSchool().Log();
+        return std::count_if(log.begin(), log.end(), [](auto& entry) {
+            return School::IsMeant("PUT /api/v2/badges/RollercoasterBadge", entry.method + " " + entry.path);
+        });
+    };
+    constexpr int atMost = 10000;
+    for (int i = 0; i < atMost && !child.Sees("Well played!"); ++i) {
+        child.PressIfThere("Okay");
+        if (!RollerCoasterGame::PlayTime) Answering::RightIfAsked(child);
+        if (Seat().MaxCombo() < 100) {
+            ASSERT_EQ(badges(), 0);
+        }
+        SteerAtNextTarget();
+        child.Wait(0.05);
+    }
+    EXPECT_GE(Seat().MaxCombo(), 110);
+    EXPECT_EQ(badges(), 1);
 }
 
 }
