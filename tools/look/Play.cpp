@@ -10,6 +10,7 @@
 #include "framework/session/GameSession.h"
 #include "online/records/Activity.h"
 #include "tools/look/Answering.h"
+#include "tools/look/Cost.h"
 
 using namespace Engine;
 
@@ -90,6 +91,13 @@ const Line Lines[] = {
     {"go to scene TEXT", [](Stage& s, const Words& w) { s.child.GoTo(w[1]); }},
     {"start the game TEXT(?: in TEXT)?(?: with TEXT)?",
      [](Stage&, const Words& w) { StartGame(w[1], w[2].matched ? std::string(w[2]) : "maths", w[3].matched ? std::string(w[3]) : "single"); }},
+    {"tell what a frame costs",
+     [](Stage& s, const Words&) { std::printf("%s: %s\n", s.name.c_str(), Cost::Of(s.child).ToText().c_str()); }},
+    {"a frame has at most (\\d+) triangles",
+     [](Stage& s, const Words& w) {
+         auto cost = Cost::Of(s.child);
+         if (cost.triangles > std::stol(w[1])) throw PlayError("that is too much: " + cost.ToText());
+     }},
     {"wait NUMBER seconds?", [](Stage& s, const Words& w) { s.child.Wait(std::stod(w[1])); }},
     {"wait to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[1]); }},
     {"wait NUMBER seconds? to see TEXT", [](Stage& s, const Words& w) { s.child.WaitToSee(w[2], std::stod(w[1])); }},

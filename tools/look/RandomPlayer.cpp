@@ -30,6 +30,13 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
+/// How long the app itself has worked: neither a busy machine nor a school that takes its time counts.
+double SecondsOfWork() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
 /// What children type, and what nobody should.
 const char* const Texts[] = {"sa12", "apple", "mia", "moon", "ada@okafor.example", "rainbow7", "", " ", "0", "-1", "{0}",
                              "{0:n99999}", "%s%n", "<b>", "<size=99999>a", "</color>", "<sprite=9>", "\b\b\b", "\r", "\t",
@@ -138,14 +145,14 @@ void RandomPlayer::Do(const std::string& what, const Action& action) {
     if (std::getenv("TRACE")) std::fprintf(stderr, "## %d %s\n", _played, what.c_str());
     // Ends the process when the app never comes back.
     alarm(hangs);
-    auto before = Clock::now();
+    double before = SecondsOfWork();
     try {
         action();
     } catch (const PlayError&) {
         // There was nothing to press.
     }
     alarm(0);
-    double took = std::chrono::duration<double>(Clock::now() - before).count();
+    double took = SecondsOfWork() - before;
     // Under driven time the app waits for web pages.
     if (took > slow && _child->SceneName() != "showroom-web")
         Note("SLOW", what.substr(0, 40) + " took " + std::to_string(int(took)) + " s in scene " + _child->SceneName());
