@@ -58,7 +58,7 @@ void ContestPrizePopup::ShowPrize(const Item& prize) {
     }
     _rig->Object().SetActive(true);
     _rig->ShowThumbnail(prize);
-    auto article = prize->IsPlural() ? "" : Core::ItemAssets::ItemAssetExtensions::IndefiniteArticle(*prize);
+    auto article = prize->IsPlural() ? "" : ::Core::ItemAssets::ItemAssetExtensions::IndefiniteArticle(*prize);
     if (article.ends_with(' ')) article.pop_back();
     loadedPanelText->SetText(::Utils::SafeString::Format(prize->IsPlural() ? loadedPanelTextFormatPlural : loadedPanelTextFormatSingular,
                                                          prize->DisplayName(), Culture::Current().Upper(article)));

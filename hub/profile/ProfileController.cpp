@@ -74,8 +74,8 @@ void ProfileController::TryToShow() {
     std::string name = user ? user->DisplayName : "";
     _name->SetText(::Utils::SafeString::Format(_nameFormat, name));
     _profileButtonText->SetText(name);
-    _coinTotal->SetText(Format("{0:n0}", {_profileNetworkRequests.RankRequest->total_coins}));
-    _coinToSpend->SetText(Format("{0:n0}", {_profileNetworkRequests.CoinsRequest->coins}));
+    _coinTotal->SetText(Engine::Format("{0:n0}", {_profileNetworkRequests.RankRequest->total_coins}));
+    _coinToSpend->SetText(Engine::Format("{0:n0}", {_profileNetworkRequests.CoinsRequest->coins}));
     if (user) _yearAndSchoolText->SetText(YearAndSchool());
     ShowRanks();
     if (_textAutoSizeController) _textAutoSizeController->Resize(0.1f);

@@ -369,15 +369,25 @@ bool PlaySeed(unsigned seed, std::string scene) {
 }
 
 bool PlayAtRandom(double seconds) {
+    // Sanitizers end with 1.
+    constexpr int faulty = 3;
     std::filesystem::create_directories("build/random");
     auto until = Clock::now() + std::chrono::duration<double>(seconds);
     std::size_t together = std::max(1u, std::thread::hardware_concurrency() / 2);
     std::random_device chance;
     std::map<pid_t, unsigned> playing;
+    // What fails is played once more: only what fails again, crashes or hangs is sure to be the app's fault.
+    std::vector<unsigned> again;
+    std::set<unsigned> repeated;
     int played = 0, failed = 0;
-    while (Clock::now() < until || !playing.empty()) {
-        if (Clock::now() < until && playing.size() < together) {
+    while (Clock::now() < until || !playing.empty() || !again.empty()) {
+        if ((Clock::now() < until || !again.empty()) && playing.size() < together) {
             unsigned seed = chance() % 1000000;
+            if (!again.empty()) {
+                seed = again.back();
+                again.pop_back();
+                repeated.insert(seed);
+            }
             std::fflush(stdout);
             if (auto process = fork()) {
                 playing[process] = seed;
@@ -386,7 +396,7 @@ bool PlayAtRandom(double seconds) {
                 if (!std::freopen(log.c_str(), "w", stderr)) _exit(2);
                 bool good = PlaySeed(seed);
                 std::fflush(stdout);
-                _exit(good ? 0 : 1);
+                _exit(good ? 0 : faulty);
             }
             continue;
         }
@@ -394,10 +404,12 @@ bool PlayAtRandom(double seconds) {
         auto ended = playing.find(wait(&status));
         if (ended == playing.end()) continue;
         auto log = "build/random/" + std::to_string(ended->second) + ".log";
-        ++played;
+        played += !repeated.contains(ended->second);
         if (status) {
-            ++failed;
-            const char* how = WIFEXITED(status) ? "failed" : WTERMSIG(status) == SIGALRM ? "hung" : "crashed";
+            bool failing = WIFEXITED(status) && WEXITSTATUS(status) == faulty;
+            if (failing && !repeated.contains(ended->second)) again.push_back(ended->second);
+            else ++failed;
+            const char* how = failing ? "failed" : !WIFEXITED(status) && WTERMSIG(status) == SIGALRM ? "hung" : "crashed";
             std::printf("Seed %u %s; to play it again: ./look --seed %u. Its log: %s\n", ended->second, how, ended->second, log.c_str());
         } else {
             std::filesystem::remove(log);

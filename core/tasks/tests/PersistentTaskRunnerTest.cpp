@@ -14,7 +14,7 @@ namespace {
 
 TEST(PersistentTaskRunner, WaitsOutliveScenesAndCanBeStopped) {
     for (auto name : {"first", "second"}) Scenes::Provide(name, [] { return std::vector<std::unique_ptr<SceneObject>>(); });
-    Machine machine({.firstScene = "first", .driven = true});
+    Engine::Machine machine({.firstScene = "first", .driven = true});
     auto pass = [&](int frames) {
         while (frames-- > 0) machine.Frame(0.1);
     };
