@@ -100,8 +100,10 @@ void RenderFrame() {
         else
             onScreen.push_back(camera);
     }
-    bool changed = false;
-    auto drawScenes = [&] { changed |= scenes->Draw(onScreen); };
+    std::optional<bool> drawn;
+    auto drawScenes = [&] {
+        if (!drawn) drawn = scenes->Draw(onScreen);
+    };
     // Only when something is painted: the interface may hide everything, or need what is behind it at once.
     painter->Begin(Screen::Now().Size(), [&] {
         if (painter->HidesAll()) return;
@@ -110,7 +112,9 @@ void RenderFrame() {
     });
     Ui::Paint(*painter);
     if (!painter->HidesAll()) drawScenes();
-    // A still picture costs nothing but a look from time to time, in case the system has lost it.
+    // A still picture costs nothing but a look from time to time, in case the system has lost it. Where only the interface
+    // moves, what stands still in it stays, too.
+    bool changed = drawn.value_or(false);
     constexpr int longestRest = 30;
     if (!changed && painter->WouldRepeat() && ++state->rested < longestRest) return painter->Drop();
     state->rested = 0;

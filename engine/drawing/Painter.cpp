@@ -158,6 +158,17 @@ void main() {
 struct Box {
     int x = 0, y = 0, width = 0, height = 0;
     bool operator==(const Box&) const = default;
+    bool IsEmpty() const { return width <= 0 || height <= 0; }
+    Box Cut(const Box& by) const {
+        int left = std::max(x, by.x), low = std::max(y, by.y);
+        return {left, low, std::min(x + width, by.x + by.width) - left, std::min(y + height, by.y + by.height) - low};
+    }
+    Box With(const Box& other) const {
+        if (IsEmpty()) return other;
+        if (other.IsEmpty()) return *this;
+        int left = std::min(x, other.x), low = std::min(y, other.y);
+        return {left, low, std::max(x + width, other.x + other.width) - left, std::max(y + height, other.y + other.height) - low};
+    }
 };
 
 struct Effect {
@@ -176,6 +187,12 @@ struct Painter::Work {
         Effect effect;
         std::uint32_t first, count;
     };
+    /// What one call paints: where it shows, and by what one can tell whether it is the same again.
+    struct Stroke {
+        Box area;
+        std::uint64_t print;
+        bool operator==(const Stroke&) const = default;
+    };
 
     Gl::Program program{"for the interface", vertexCode, fragmentCode};
     Gl::Program blur{"for the ground behind panels", blurVertex, blurFragment};
@@ -188,13 +205,18 @@ struct Painter::Work {
     unsigned looks = 0;
     int looksHeight = 0;
     std::vector<Step> steps;
+    std::vector<Stroke> strokes;
     std::vector<Box> clips;
     Effect effect;
     Mat4 toView{1};
     Int2 size{1};
     std::function<void()> prepare;
-    /// Of what was painted last, and whether something of the present picture was painted before its end.
-    std::uint64_t lastPrint = 0;
+    /// What the target shows since the last end, and its size: 0 when something was painted before that end.
+    std::vector<Stroke> shown;
+    Int2 shownSize{0};
+    /// The part of the target that is no longer as it was, when the rest can stay.
+    std::optional<Box> changed;
+    /// Whether something of the present picture was painted before its end.
     bool begun = false, hidesAll = false, marked = false, sent = false;
     std::weak_ptr<Engine::Texture> blurred;
 
@@ -267,42 +289,72 @@ struct Painter::Work {
                glm::all(glm::greaterThan(high, Vec2(1 - nearly)));
     }
 
-    /// Whether none of these corners' area lies inside what is painted on now.
-    template <class V>
-    bool IsOutOfSight(std::span<V> corners) const {
+    /// The pixels that these corners reach, of those that are painted on now.
+    Box AreaOf(std::span<const Vertex> corners) const {
         Vec2 low(1e9f), high(-1e9f);
         for (auto& corner : corners) {
-            if (corner.at.w <= 0) return false;
+            if (corner.at.w <= 0) return Clip();
             Vec2 pixel = (Vec2(corner.at) / corner.at.w * 0.5f + 0.5f) * Vec2(size);
             low = glm::min(low, pixel), high = glm::max(high, pixel);
         }
-        Box clip = Clip();
-        return high.x < float(clip.x) || low.x > float(clip.x + clip.width) || high.y < float(clip.y) ||
-               low.y > float(clip.y + clip.height);
+        constexpr float far = 1e5f;
+        Int2 from = glm::floor(glm::clamp(low, -far, far)), to = glm::ceil(glm::clamp(high, -far, far));
+        return Box{from.x, from.y, to.x - from.x, to.y - from.y}.Cut(Clip());
+    }
+
+    /// Takes the corners from `first` on as a stroke, or drops them when nobody would see them.
+    bool AddStroke(std::uint32_t first, const Engine::Texture* texture, const void* more, std::size_t bytes) {
+        std::span<const Vertex> corners = std::span(vertices).subspan(first);
+        Box area = AreaOf(corners);
+        if (area.IsEmpty()) return vertices.resize(first), false;
+        Fingerprint print;
+        for (auto& corner : corners) print.Add(corner.at), print.Add(corner.place), print.Add(corner.colour);
+        print.Add(more, bytes);
+        print.Add(effect), print.Add(Clip()), print.Add(texture);
+        if (texture) print.Add(texture->Revision());
+        strokes.push_back({area, print.Value()});
+        return true;
+    }
+
+    /// Where the new picture differs from the one that is shown.
+    Box Difference() const {
+        if (size != shownSize) return {0, 0, size.x, size.y};
+        std::span<const Stroke> now = strokes, before = shown;
+        while (!now.empty() && !before.empty() && now.back() == before.back())
+            now = now.first(now.size() - 1), before = before.first(before.size() - 1);
+        while (!now.empty() && !before.empty() && now.front() == before.front()) now = now.subspan(1), before = before.subspan(1);
+        bool isSameList = now.size() == before.size();
+        Box all;
+        for (std::size_t i = 0; i < std::max(now.size(), before.size()); ++i) {
+            if (isSameList && now[i] == before[i]) continue;
+            if (i < now.size()) all = all.With(now[i].area);
+            if (i < before.size()) all = all.With(before[i].area);
+        }
+        return all;
     }
 
     std::uint64_t Print() const {
         Fingerprint print;
         print.Add(size);
-        for (auto& step : steps) {
-            for (auto& texture : step.textures)
-                if (texture) print.Add(texture.get()), print.Add(texture->Revision());
-            print.Add(step.clip), print.Add(step.effect), print.Add(step.first), print.Add(step.count);
-        }
-        auto add = [&](auto& list) { print.Add(list.data(), list.size() * sizeof(list[0])); };
-        add(vertices), add(indices), add(plates);
+        for (auto& stroke : strokes) print.Add(stroke.print);
+        for (auto& step : steps) print.Add(step.first), print.Add(step.count);
         return print.Value();
     }
 
     void Clear() {
         sent = false;
-        steps.clear(), vertices.clear(), indices.clear(), plates.clear();
+        steps.clear(), strokes.clear(), vertices.clear(), indices.clear(), plates.clear();
     }
 
-    void Paint() {
+    /// Only on that part of the target, if any is named.
+    void Paint(const std::optional<Box>& part = {}) {
         begun = true;
+        if (part) glEnable(GL_SCISSOR_TEST), glScissor(part->x, part->y, part->width, part->height);
         if (prepare) std::exchange(prepare, nullptr)();
+        glDisable(GL_SCISSOR_TEST);
         if (steps.empty()) return;
+        if (part)
+            for (auto& step : steps) step.clip = step.clip.Cut(*part);
         glDisable(GL_DEPTH_TEST);
         Run(steps, {0, 0});
         Clear();
@@ -323,6 +375,7 @@ struct Painter::Work {
         glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
         glEnable(GL_SCISSOR_TEST);
         for (auto& step : some) {
+            if (step.clip.IsEmpty()) continue;
             for (int i = 0; i < mostTextures; ++i)
                 if (step.textures[i]) {
                     glActiveTexture(GLenum(GL_TEXTURE0 + i));
@@ -352,6 +405,7 @@ void Painter::Begin(Int2 size, std::function<void()> prepare) {
     _work->size = size;
     _work->prepare = std::move(prepare);
     _work->begun = _work->hidesAll = false;
+    _work->changed.reset();
     _work->clips.clear();
     _work->effect = {};
     _opacity = 1;
@@ -360,11 +414,19 @@ void Painter::Begin(Int2 size, std::function<void()> prepare) {
 
 bool Painter::HidesAll() const { return _work->hidesAll; }
 
-bool Painter::WouldRepeat() const { return !_work->begun && _work->lastPrint == _work->Print(); }
+/// Who asks has left everything below as it was: then the end paints only where something is new.
+bool Painter::WouldRepeat() const {
+    if (_work->begun) return false;
+    _work->changed = _work->Difference();
+    return _work->changed->IsEmpty();
+}
 
 void Painter::End() {
-    _work->lastPrint = _work->begun ? 0 : _work->Print();
-    _work->Paint();
+    auto& work = *_work;
+    auto part = work.changed && !work.changed->IsEmpty() ? work.changed : std::nullopt;
+    work.shownSize = work.begun ? Int2(0) : work.size;
+    work.shown = std::exchange(work.strokes, {});
+    work.Paint(part);
 }
 
 void Painter::Drop() { _work->Clear(); }
@@ -407,12 +469,8 @@ void Painter::PushClip(const Rect& area) {
         Vec2 pixel = PixelOf(corner);
         low = glm::min(low, pixel), high = glm::max(high, pixel);
     }
-    Box now = _work->Clip();
-    int x = std::max(now.x, int(std::lround(glm::clamp(low.x, 0.0f, size.x))));
-    int y = std::max(now.y, int(std::lround(glm::clamp(low.y, 0.0f, size.y))));
-    int right = std::min(now.x + now.width, int(std::lround(glm::clamp(high.x, 0.0f, size.x))));
-    int top = std::min(now.y + now.height, int(std::lround(glm::clamp(high.y, 0.0f, size.y))));
-    _work->clips.push_back({x, y, std::max(0, right - x), std::max(0, top - y)});
+    Int2 from = glm::round(glm::clamp(low, Vec2(0), size)), to = glm::round(glm::clamp(high, Vec2(0), size));
+    _work->clips.push_back(Box{from.x, from.y, to.x - from.x, to.y - from.y}.Cut(_work->Clip()));
 }
 
 void Painter::PopClip() {
@@ -439,7 +497,7 @@ void Painter::Triangles(const AssetRef<Texture>& texture, std::span<const PaintV
     auto first = std::uint32_t(work.vertices.size());
     for (auto& v : vertices)
         work.vertices.push_back({work.toView * Vec4(v.at, 0, 1), v.uv, Pack(v.colour, _opacity), 0});
-    if (work.IsOutOfSight(std::span(work.vertices).subspan(first))) return work.vertices.resize(first);
+    if (!work.AddStroke(first, texture.get(), indices.data(), indices.size_bytes())) return;
     auto kind = float(work.Extend(texture, indices.size()));
     for (auto& vertex : std::span(work.vertices).subspan(first)) vertex.kind = kind;
     for (std::uint32_t index : indices) work.indices.push_back(first + index);
@@ -496,10 +554,11 @@ void Painter::Plate(const Rect& area, const PlateStyle& style) {
     for (Vec2 corner : {Vec2(-half.x - around, -half.y - below), Vec2(half.x + around, -half.y - below),
                         Vec2(half.x + around, half.y + around), Vec2(-half.x - around, half.y + around)})
         work.vertices.push_back({work.toView * Vec4(centre + corner, 0, 1), corner, Bytes{}, kind});
-    if (work.IsOutOfSight(std::span(work.vertices).subspan(first))) return work.vertices.resize(first);
-    work.plates.push_back({half, style.radius, style.lip, style.rim, style.frame, style.ring, style.shadowDown,
-                           Vec4(style.shadowSoftness), colour(style.top), colour(style.base), colour(style.lipColour),
-                           colour(style.frameColour), colour(style.ringColour), colour(style.shadow)});
+    Look look{half, style.radius, style.lip, style.rim, style.frame, style.ring, style.shadowDown,
+              Vec4(style.shadowSoftness), colour(style.top), colour(style.base), colour(style.lipColour),
+              colour(style.frameColour), colour(style.ringColour), colour(style.shadow)};
+    if (!work.AddStroke(first, nullptr, &look, sizeof look)) return;
+    work.plates.push_back(look);
     work.Extend(nullptr, 6);
     for (std::uint32_t index : {0u, 1u, 2u, 0u, 2u, 3u}) work.indices.push_back(first + index);
 }

@@ -13,6 +13,15 @@ void ContestPrizePopup::OnCreated() {
     for (auto& button : {okButton, failureCloseButton}) button->onClick.Add({this, &Popup::Close});
 }
 
+void ContestPrizePopup::OnFrame() {
+    auto shown = _rig && _rig->CurrentObject ? _rig->CurrentObject->FindBelow<MeshRenderer>() : nullptr;
+    if (!shown || !rotatingRays) return;
+    auto& picture = rawImage->Box();
+    float height = _rig->cam->WorldToView(shown->WorldBounds().centre).y - 0.5f;
+    Vec2 place = picture.AnchoredPosition();
+    rotatingRays->SetAnchoredPosition({place.x, place.y + height * picture.Size().y - ROTATING_RAYS_Y_OFFSET});
+}
+
 void ContestPrizePopup::OnDisabled() {
     ++_opened;
     if (_rig) _rig->Object().SetActive(false);

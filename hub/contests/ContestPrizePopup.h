@@ -18,6 +18,7 @@ public:
     void Show(const std::string& itemCode);
 
     void OnCreated() override;
+    void OnFrame() override;
     void OnDisabled() override;
     void OnDestroyed() override;
 
@@ -26,7 +27,10 @@ private:
     void ShowState(State state);
     void ShowPrize(const Item& prize);
 
+    static constexpr float ROTATING_RAYS_Y_OFFSET = 5;
     Ref<RawImage> rawImage;
+    /// They turn behind the middle of the prize.
+    Ref<Rectangle> rotatingRays;
     Item mysteryItem;
     Ref<SceneObject> loadingPanel, loadedPanel, failurePanel;
     /// A template: the rig itself stands in the world, while there is something to show.
@@ -38,8 +42,8 @@ private:
     Ref<Games::Garden::ThumbnailsRig> _rig;
     /// Counts what was opened: only the last one is shown.
     int _opened = 0;
-    DESCRIBE(ContestPrizePopup, (Popup), rawImage, mysteryItem, loadingPanel, loadedPanel, failurePanel, thumbnailRig,
-             okButton, failureCloseButton, loadedPanelText, loadedPanelTextFormatSingular, loadedPanelTextFormatPlural)
+    DESCRIBE(ContestPrizePopup, (Popup), rawImage, rotatingRays, mysteryItem, loadingPanel, loadedPanel, failurePanel,
+             thumbnailRig, okButton, failureCloseButton, loadedPanelText, loadedPanelTextFormatSingular, loadedPanelTextFormatPlural)
 };
 
 }

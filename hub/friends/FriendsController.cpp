@@ -100,6 +100,7 @@ void FriendsController::OnCatalogueReady() {
 
 void FriendsController::ShowTab(bool requests) {
     viewingRequestsTab = requests;
+    for (auto* hint : {&noFriendsHint, &noRequestsHint}) (*hint)->SetActive(false);
     CloseFriend();
     FetchList();
 }
@@ -118,21 +119,25 @@ void FriendsController::FetchList() {
     requests ? WebAPI::GetPendingFriendships(show, failed) : WebAPI::GetFriendships(show, failed);
 }
 
-void FriendsController::ShowAccepted(const Friendships& received) {
+void FriendsController::ShowRows(std::vector<FriendshipRef> rows) {
     friendsListLoadingSpinner->SetActive(false);
-    friendsListAdapter->SetItems(Shared(received));
+    noFriendsHint->SetActive(rows.empty() && !viewingRequestsTab);
+    noRequestsHint->SetActive(rows.empty() && viewingRequestsTab);
+    friendsListAdapter->SetItems(std::move(rows));
     PreloadAvatars(0);
+}
+
+void FriendsController::ShowAccepted(const Friendships& received) {
+    ShowRows(Shared(received));
     if (returnFromGiftingContext && !avatarBundleNeededToBeLoaded) ReopenAfterGifting();
 }
 
 void FriendsController::ShowPending(const Friendships& received) {
-    friendsListLoadingSpinner->SetActive(false);
     auto requests = Shared(received);
     for (auto& request : requests) request->pending = true;
     auto sent = std::stable_partition(requests.begin(), requests.end(), [](auto& r) { return !r->requested_by_current_user; });
     if (sent != requests.begin() && sent != requests.end()) requests.insert(sent, nullptr);
-    friendsListAdapter->SetItems(requests);
-    PreloadAvatars(0);
+    ShowRows(requests);
 }
 
 /// One after the other, so that nothing else waits behind 500 of them, until the list is another one.

@@ -49,6 +49,8 @@ private:
     void ShowTab(bool requests);
     void OnCatalogueReady();
     void FetchList();
+    /// Those of the tab that is shown, or what to do when there are none.
+    void ShowRows(std::vector<FriendshipRef> rows);
     void ShowAccepted(const Friendships& received);
     void ShowPending(const Friendships& received);
     void PreloadAvatars(int from);
@@ -75,6 +77,8 @@ private:
     Ref<SpriteCollectionLoader> animalRanksLoader;
     Ref<ProfileAvatarThumbnailLoader> profileAvatarThumbnailLoader;
     Ref<SceneObject> avatarBundleLoadingScreen, friendsListLoadingSpinner;
+    /// In the place of an empty list.
+    Ref<SceneObject> noFriendsHint, noRequestsHint;
     Ref<Button> acceptedFriendsListButton, pendingFriendsListButton;
     Ref<SceneObject> friendViewPopup, avatarAndCloseButtonParent;
     Ref<Text> friendNameText, friendRankText, friendCoinsText;
@@ -111,8 +115,8 @@ private:
     bool _isValidating = false;
     RunningRoutine _stage;
     DESCRIBE(FriendsController, (Component), friendCodeInputField, yourFriendCodeText, friendsListAdapter, animalRanksLoader,
-             profileAvatarThumbnailLoader, avatarBundleLoadingScreen, friendsListLoadingSpinner, acceptedFriendsListButton,
-             pendingFriendsListButton, friendViewPopup, avatarAndCloseButtonParent, friendNameText, friendRankText,
+             profileAvatarThumbnailLoader, avatarBundleLoadingScreen, friendsListLoadingSpinner, noFriendsHint, noRequestsHint,
+             acceptedFriendsListButton, pendingFriendsListButton, friendViewPopup, avatarAndCloseButtonParent, friendNameText, friendRankText,
              friendCoinsText, friendRankImage, friendRankImageSpinner, friendAvatarRawImage, acceptedFriendView,
              deleteFriendshipButton, cancelFriendRequestButton, deleteFriendshipConfirmationFormat, addFriendView,
              acceptFriendRequestButton, declineFriendRequestButton, addFriendText, addFriendTextFormat, waitingForResponseView,

@@ -5,7 +5,14 @@
 
 namespace Kelvex::Vovez {
 
-void VovezDrawerSlider::OnCreated() { _scrimColor = _scrim->GetColour(); }
+void VovezDrawerSlider::OnCreated() {
+    _scrimColor = _scrim->GetColour();
+    SetSeen(false);
+}
+
+void VovezDrawerSlider::SetSeen(bool seen) {
+    if (_whole) _whole->SetOpacity(seen ? 1 : 0);
+}
 
 void VovezDrawerSlider::Open() {
     if (_openCloseState == OpenCloseState::Closed) Start(true);
@@ -17,6 +24,7 @@ void VovezDrawerSlider::ToggleOpenCloseState() { _openCloseState == OpenCloseSta
 
 void VovezDrawerSlider::OpenInstantly() {
     _container->MoveToLast();
+    SetSeen(true);
     MoveAside(0);
     _openCloseState = OpenCloseState::Open;
     if (!_scrim) return;
@@ -26,6 +34,7 @@ void VovezDrawerSlider::OpenInstantly() {
 
 void VovezDrawerSlider::Start(bool open) {
     _container->MoveToLast();
+    SetSeen(true);
     _openCloseState = open ? OpenCloseState::Opening : OpenCloseState::Closing;
     _scrim->Object().SetActive(true);
     _openCloseAnimationProgress = 0;
@@ -40,6 +49,7 @@ void VovezDrawerSlider::OnFrame() {
     PlaceAt(1);
     _openCloseState = opens ? OpenCloseState::Open : OpenCloseState::Closed;
     _scrim->Object().SetActive(opens);
+    SetSeen(opens);
     for (auto& lock : World::Now().FindAll<VovezDrawerLock>(Also::Inactive)) lock->OnTransitionComplete(*this);
 }
 

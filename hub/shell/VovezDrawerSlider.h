@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/maths/Curve.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 
 namespace Kelvex::Vovez {
 using namespace Engine;
@@ -30,6 +31,7 @@ private:
     void PlaceAt(float progress);
     void MoveAside(float x);
     void SetScrim(float opacity);
+    void SetSeen(bool seen);
 
     /// 1 for a drawer that comes from the left, -1 from the right.
     int direction = 1;
@@ -37,13 +39,15 @@ private:
     Ref<SceneObject> _container;
     Ref<Rectangle> _drawer;
     Ref<Graphic> _scrim;
+    /// May be missing. It hides a closed drawer, whose shade would look in from the side.
+    Ref<CanvasGroup> _whole;
     Curve _animationCurve = Curve::Linear();
     float _animationTime = 0.3f;
 
     OpenCloseState _openCloseState = OpenCloseState::Closed;
     float _openCloseAnimationProgress = 0;
     Colour _scrimColor;
-    DESCRIBE(VovezDrawerSlider, (Component), direction, _container, _drawer, _scrim, _animationCurve, _animationTime, Open, Close,
+    DESCRIBE(VovezDrawerSlider, (Component), direction, _container, _drawer, _scrim, _whole, _animationCurve, _animationTime, Open, Close,
              ToggleOpenCloseState, OpenInstantly)
 };
 

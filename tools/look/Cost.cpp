@@ -55,32 +55,39 @@ public:
     }
 };
 
-}
-
-Cost Cost::Of(Child& child) {
+/// Milliseconds a frame.
+double Measure(Child& child, Cost& most, float cameraMoves) {
     constexpr int frames = 20;
-    Screen::Now().Ready().Use();
-    Drawing::RenderFrame();
     auto camera = Camera::Main();
-    Cost cost;
-    Counting counting;
     auto begin = std::chrono::steady_clock::now();
     for (int i = 0; i < frames; ++i) {
         counted = {};
         child.Wait(1.0 / Machine::framesPerSecond);
-        if (camera) camera->Object().SetPosition(camera->Object().Position() + Vec3(0, i % 2 ? 0.001f : -0.001f, 0));
+        if (camera) camera->Object().SetPosition(camera->Object().Position() + Vec3(0, i % 2 ? cameraMoves : -cameraMoves, 0));
         Drawing::RenderFrame();
         glFinish();
-        cost.triangles = std::max(cost.triangles, counted.triangles);
-        cost.drawCalls = std::max(cost.drawCalls, counted.drawCalls);
+        most.triangles = std::max(most.triangles, counted.triangles);
+        most.drawCalls = std::max(most.drawCalls, counted.drawCalls);
     }
     std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
-    cost.milliseconds = took.count() / frames;
+    return took.count() / frames;
+}
+
+}
+
+Cost Cost::Of(Child& child) {
+    Screen::Now().Ready().Use();
+    Drawing::RenderFrame();
+    Cost cost;
+    Counting counting;
+    cost.asItIs = Measure(child, cost, 0);
+    cost.milliseconds = Measure(child, cost, 0.001f);
     return cost;
 }
 
 std::string Cost::ToText() const {
-    char text[100];
-    std::snprintf(text, sizeof text, "%.1f ms a frame, %ld triangles, %d draw calls", milliseconds, triangles, drawCalls);
+    char text[140];
+    std::snprintf(text, sizeof text, "%.1f ms a frame, %.1f while the camera moves, %ld triangles, %d draw calls", asItIs, milliseconds,
+                  triangles, drawCalls);
     return text;
 }

@@ -3,13 +3,13 @@
 
 class Child;
 
-/// What a frame of the present scene costs while its camera moves, so that all is drawn anew.
+/// What a frame of the present scene costs: as a child sees it, and while its camera moves, so that all is drawn anew.
 struct Cost {
-    double milliseconds = 0;
+    double asItIs = 0, milliseconds = 0;
     long triangles = 0;
     int drawCalls = 0;
 
     static Cost Of(Child& child);
-    /// "21.4 ms a frame, 61300 triangles, 88 draw calls"
+    /// "8.2 ms a frame, 21.4 while the camera moves, 61300 triangles, 88 draw calls"
     std::string ToText() const;
 };
