@@ -72,6 +72,37 @@ TEST_F(PainterTest, PicturesStandUprightInsideTheirClipWithOpacityAndEffect) {
     ExpectNear(seen.At(110, 10), grey);
 }
 
+/// Where only one thing moves, it is painted with all that lies over and under it, and nothing else is touched.
+TEST_F(PainterTest, PaintsOnlyWhereSomethingIsNew) {
+    PlateStyle soft{.radius = 10, .top = HexColour(0x56AEFF), .base = HexColour(0x2B84EA, 0.5f)};
+    soft.shadow = HexColour(0, 0.5f), soft.shadowSoftness = 6;
+    auto compose = [&](Painter& on, float x) {
+        on.Drop();
+        on.Begin({200, 100});
+        on.Plain({0, 0, 200, 100}, HexColour(0xFFFFFF));
+        on.Plate({x, 30, 40, 40}, soft);
+        on.Plate({50, 40, 80, 20}, soft);
+    };
+    compose(painter, 20);
+    painter.End();
+    Painter other;
+    other.Begin({200, 100});
+    other.Plain({180, 80, 20, 20}, HexColour(0xFF0000));
+    other.End();
+
+    compose(painter, 35);
+    EXPECT_FALSE(painter.WouldRepeat());
+    auto partly = Paint();
+    ExpectNear(partly.At(190, 90), HexColour(0xFF0000));
+    compose(painter, 35);
+    EXPECT_TRUE(painter.WouldRepeat());
+    compose(other, 35);
+    other.End();
+    auto whole = Screen::Now().Capture();
+    for (int y = 0; y < 80; ++y)
+        for (int x = 0; x < 200; ++x) ASSERT_EQ(partly.At(x, y), whole.At(x, y)) << x << ", " << y;
+}
+
 TEST_F(PainterTest, AFewBytesDoNotUnfoldToGigabytes) {
     Picture small({30, 20}, HexColour(0xFF0000));
     auto png = small.EncodePng(), jpeg = small.EncodeJpeg();
