@@ -4,6 +4,7 @@
 #include "core/messaging/MessageBroker.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
+#include "games/glider/GliderScoreboard.h"
 #include "games/glider/flight/GliderController.h"
 
 namespace Kelvex::Games::Glider {
@@ -54,7 +55,7 @@ void GliderGame::FinishGame() {
         Core::Messaging::MessageBroker::Instance().PublishMessage(Core::Messaging::Message("Get all hoops in Glider"));
     int tenths = int((Time::RealSeconds() - _startTime) * 10);
     _gameLifecycle->FinishPlaying(tenths, true);
-    ShowResults(DurationText(tenths));
+    ShowResults(GliderScoreboard::DurationText(tenths));
 }
 
 void GliderGame::TimeoutGame() {
@@ -63,14 +64,9 @@ void GliderGame::TimeoutGame() {
 }
 
 void GliderGame::ShowResults(const std::string& duration) {
-    int rings = _ringScorer->Score;
-    _gameLifecycle->ShowLocalGameResults(
-        {{duration, Common::ResultType::MainScore}, {rings ? std::to_string(rings) : "", Common::ResultType::ObjectsCollected}});
+    _gameLifecycle->ShowLocalGameResults({{duration, Common::ResultType::MainScore},
+                                          {GliderScoreboard::RingText(_ringScorer->Score), Common::ResultType::ObjectsCollected}});
     _timer.AddEvent(_scoreScreenDelay, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
-}
-
-std::string GliderGame::DurationText(int tenths) {
-    return (tenths >= 10 ? std::to_string(tenths / 10) : "") + "." + std::to_string(tenths % 10) + "s";
 }
 
 }

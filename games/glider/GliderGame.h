@@ -6,6 +6,7 @@ namespace Kelvex::Games::Glider {
 using namespace Engine;
 
 class GliderController;
+class GliderScoreboard;
 class RingController;
 class RingScorer;
 
@@ -24,9 +25,6 @@ public:
     void QuestionAnsweredCorrectly(const Common::Answer& answer) override;
     void CorrectAnswerLockoutEnded(const Common::Answer& answer) override;
 
-    /// "83.4s"; below one second ".5s"
-    static std::string DurationText(int tenths);
-
 private:
     void TimeoutGame();
     void ShowResults(const std::string& duration);
@@ -34,6 +32,8 @@ private:
     Ref<RingController> _ringController;
     Ref<RingScorer> _ringScorer;
     Ref<GliderController> _gliderController;
+    /// A scene may have one; the results themselves go to the end screen.
+    Ref<GliderScoreboard> _scoreboard;
     /// What a flight costs.
     int _playThreshold = 5;
     /// In seconds.
@@ -43,7 +43,8 @@ private:
     double _startTime = 0;
     int _turnBank = 0;
     bool _gliding = false;
-    DESCRIBE(GliderGame, (Game), _ringController, _ringScorer, _gliderController, _playThreshold, _scoreScreenDelay, _timeoutDuration)
+    DESCRIBE(GliderGame, (Game), _ringController, _ringScorer, _gliderController, _scoreboard, _playThreshold, _scoreScreenDelay,
+             _timeoutDuration)
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/collections/RandomExtension.h"
 #include "engine/maths/Rotation.h"
+#include "framework/kit/buildings/DrawAsOne.h"
 #include "games/glider/rings/RingController.h"
 
 namespace Kelvex::Games::Glider {
@@ -12,21 +13,36 @@ REGISTER_TYPE(CityController)
 void CityController::OnStarted() {
     _planner.CreateCity();
     auto& city = *TheCity();
-    for (auto& building : city.NotTargetBuildings) _buildingBuilder->Build(building->At(0), float(building->Height()), true);
+    auto build = [&](const BuildingTile& plot, int height, bool withRoof) {
+        Drive::DrawAsOne(_buildingBuilder->Build(plot.At(0), float(height), withRoof));
+    };
+    for (auto& building : city.NotTargetBuildings) build(*building, building->Height(), true);
     for (auto& [sequence, target] : city.TargetBuildings) {
         if (target->Height() <= 0) continue;
-        _buildingBuilder->Build(target->At(0), float(target->Height() - BuildingTile::ROOF_HEIGHT), false);
+        build(*target, target->Height() - BuildingTile::ROOF_HEIGHT, false);
         if (sequence == City::STARTING_BUILDING_INDEX || sequence == City::STARTING_BUILDING_INDEX + 1) PlaceTargetRoof(target, false);
         else PlaceNotTargetRoof(*target);
     }
-    for (auto& road : city.AllRoads)
-        Copy(road->Type == RoadType::Intersection ? *_intersectionRoadTemplate : *_straightRoadTemplate, road->At(0), FromEuler(road->Orientation),
-             &Object());
+    LayStreets();
     _ringController->CreateAllRingTracks();
 }
 
+void CityController::LayStreets() {
+    // The first piece of each kind is the model of all others.
+    std::map<RoadType, Ref<SceneObject>> models;
+    for (auto& road : TheCity()->AllRoads) {
+        auto& model = models[road->Type];
+        auto& original = model ? *model : *(road->Type == RoadType::Intersection ? _intersectionRoadTemplate : _straightRoadTemplate);
+        auto& piece = Copy(original, road->At(0), FromEuler(road->Orientation), &Object());
+        if (model) continue;
+        Drive::DrawAsOne(piece);
+        model = piece;
+    }
+}
+
 void CityController::PlaceRoof(const BuildingTile& building, SceneObject& roof, bool skipBaseRoof) {
-    if (!skipBaseRoof) Copy(*_roofBaseTemplate, building.At(float(building.Height() - BuildingTile::ROOF_HEIGHT)), Quat(1, 0, 0, 0), &Object());
+    if (!skipBaseRoof)
+        Drive::DrawAsOne(Copy(*_roofBaseTemplate, building.At(float(building.Height() - BuildingTile::ROOF_HEIGHT)), Quat(1, 0, 0, 0), &Object()));
     roof.SetPosition(building.At(float(building.Height())));
     _roofs[&building] = roof;
 }
@@ -39,6 +55,7 @@ void CityController::PlaceTargetRoof(const std::shared_ptr<TargetBuildingTile>& 
 
 void CityController::PlaceNotTargetRoof(const BuildingTile& building) {
     auto& roof = Copy(*GamesFramework::Utils::RandomExtension::RandomItem(_roofTemplates), &Object());
+    Drive::DrawAsOne(roof);
     PlaceRoof(building, roof, false);
     roof.TurnInWorld({0, 90 * float(Random::Int(0, BuildingTile::SIDES)), 0});
 }

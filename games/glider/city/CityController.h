@@ -27,6 +27,7 @@ public:
     void OnStarted() override;
 
 private:
+    void LayStreets();
     void PlaceRoof(const BuildingTile& building, SceneObject& roof, bool skipBaseRoof);
     void PlaceTargetRoof(const std::shared_ptr<TargetBuildingTile>& target, bool skipBaseRoof);
     void PlaceNotTargetRoof(const BuildingTile& building);

@@ -9,6 +9,7 @@
 #include "engine/physics/Body.h"
 #include "engine/random/Random.h"
 #include "games/glider/GliderGame.h"
+#include "games/glider/GliderScoreboard.h"
 #include "games/glider/city/CityController.h"
 #include "games/glider/flight/GliderController.h"
 #include "games/glider/rings/RingController.h"
@@ -42,9 +43,9 @@ TEST(GliderCityTest, InAThousandCitiesEveryTargetCanBeReached) {
     }
 }
 
-TEST(GliderGameTest, TimesReadAsTenths) {
-    EXPECT_EQ(GliderGame::DurationText(834), "83.4s");
-    EXPECT_EQ(GliderGame::DurationText(5), ".5s");
+TEST(GliderScoreboardTest, TimesReadAsTenths) {
+    EXPECT_EQ(GliderScoreboard::DurationText(834), "83.4s");
+    EXPECT_EQ(GliderScoreboard::DurationText(5), ".5s");
 }
 
 /// Flies over a city, paying for each flight as right answers do.

@@ -77,7 +77,7 @@ void Chair::Seat(const AvatarModel& model) {
         auto* wheelchair = look->AvatarItemReferences().Find(AvatarItemCategory::Wheelchair);
         if (wheelchair && wheelchair->instance) wheelchair->instance->SetActive(false);
     }
-    if (auto moves = World::Now().Find<RollerCoasterTransformsController>()) moves->SetRider(animator);
+    if (auto moves = World::Now().Find<RollerCoasterTransformsController>(); moves && animator) moves->SetRider(*animator);
 }
 
 float Chair::Steering() {

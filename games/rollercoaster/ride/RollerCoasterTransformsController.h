@@ -1,6 +1,6 @@
 #pragma once
+#include "avatars/look/BodypartAnimation.h"
 #include "engine/animation/Animate.h"
-#include "engine/animation/Animator.h"
 #include "framework/kit/path/DollyController.h"
 
 namespace Kelvex::Games::RollerCoaster {
@@ -24,16 +24,17 @@ public:
     /// In every frame in which the bend is sharp.
     Event<> GoingFast;
 
-    void SetRider(Ref<Animator> rider) { _rider = std::move(rider); }
+    void SetRider(Animator& rider) { _body.emplace(rider); }
     Vec3 GetForce() const { return _forceView->LocalPosition(); }
     void RaiseArms();
     void OnFrame() override;
 
 private:
-    void LowerArms() { _rider->SetTrigger("Arms down"); }
+    void Lean(const GamesFramework::Characters::BodypartMove& head, const GamesFramework::Characters::BodypartMove& legs);
+    void SitUp();
 
     Ref<SceneObject> _forceView;
-    Ref<Animator> _rider;
+    std::optional<GamesFramework::Characters::BodypartAnimationController> _body;
     enum { Straight, Left, Right } _leans = Straight;
     double LastAnimationTime = 0;
     Animation _handsUpTimer;
