@@ -34,7 +34,7 @@ private:
 ///
 ///     - {name: Builder, BuildingBuilder: {Floors: [Yard, Garden], Buildings: [Shop, Tower], MinimumHeight: 8, MaximumHeight: 30}}
 ///
-///     _builder->Build(corner);
+///     DrawAsOne(_builder->Build(corner));              // quicker, for all that stands still
 class BuildingBuilder : public Component {
 public:
     static constexpr float STOREY_BASE_HEIGHT = 20;
