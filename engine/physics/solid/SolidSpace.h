@@ -57,6 +57,8 @@ public:
     void SetAwake(bool awake) override;
 
     btRigidBody& BulletBody() const { return *_rigid; }
+    /// It hangs on an arm that begins there: it must not turn so easily that Bullet loses hold of it.
+    void Brace(btVector3 point);
     /// The collider that a part of the body belongs to.
     Collider& ColliderAt(int part) const;
     bool IsTrigger() const { return _trigger; }

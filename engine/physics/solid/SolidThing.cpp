@@ -211,6 +211,15 @@ void SolidThing::Prepare(const Body& body, Vec3 gravity, float) {
     _rigid->setCcdSweptSphereRadius(swift ? 0.6f * _size : 0);
 }
 
+void SolidThing::Brace(btVector3 point) {
+    if (!IsFree()) return;
+    constexpr float part = 0.02f;
+    float least = part * point.distance2(_rigid->getCenterOfMassPosition());
+    _inertia.setMax({least, least, least});
+    // So that it is told anew.
+    _mass = 0;
+}
+
 void SolidThing::SetSpeed(Vec3 velocity, Vec3 spin) {
     _rigid->setLinearVelocity(ToBullet(velocity));
     _rigid->setAngularVelocity(ToBullet(spin));

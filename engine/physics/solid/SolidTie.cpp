@@ -69,6 +69,8 @@ std::unique_ptr<Tie> MakeSolidTie(btDiscreteDynamicsWorld& world, const TiePlan&
     auto tie = [&](auto constraint) { return std::make_unique<SolidTie>(world, std::move(constraint)); };
     if (plan.length)
         return tie(std::make_unique<RodConstraint>(one, other, point, otherPoint, *plan.length, plan.slack));
+    static_cast<SolidThing*>(plan.one)->Brace(point);
+    if (plan.other) static_cast<SolidThing*>(plan.other)->Brace(otherPoint);
     btTransform back = one.getCenterOfMassTransform().inverse(),
                 otherBack = other.getCenterOfMassTransform().inverse();
     if (plan.axis == Vec3(0))

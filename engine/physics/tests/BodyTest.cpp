@@ -142,6 +142,25 @@ TEST_F(BodyTest, WhatHangsFromAMovedThingComesToRestBelowIt) {
     }
 }
 
+TEST_F(BodyTest, WhatHangsOnALongArmStaysOnIt) {
+    for (bool flat : {false, true}) {
+        auto& bell = AddBall(flat, {2, 0, 0});
+        bell.Object().SetActive(false);
+        bell.Object().SetLocalScale(0.2f);
+        bell.Object().Add<Hinge>().point = Vec3(-2, 12, 0) / 0.2f;
+        bell.Object().SetActive(true);
+        float highest = -100, longest = 0;
+        for (int i = 0; i < 600; ++i) {
+            Step();
+            highest = std::max(highest, bell.Object().Position().y);
+            longest = std::max(longest, glm::distance(bell.Object().Position(), Vec3(0, 12, 0)));
+        }
+        EXPECT_LT(highest, 0.01f) << flat;
+        EXPECT_NEAR(longest, glm::length(Vec2(2, 12)), 0.05f) << flat;
+        Clear();
+    }
+}
+
 TEST_F(BodyTest, JointsHoldBodiesAsTheyStand) {
     for (bool flat : {false, true}) {
         // A chain from a hook, with a ball on a rope at its end.
