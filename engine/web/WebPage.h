@@ -21,6 +21,8 @@ public:
         /// A link of one of the app's own schemes was followed.
         virtual void OnLink(const std::string& address) = 0;
         virtual void OnWantsToClose() = 0;
+        /// The answer to `Measure`.
+        virtual void OnMeasured(double width) = 0;
         /// Rows from the top down; blue, green, red and alpha.
         virtual void OnPainted(const std::uint8_t* pixels, int width, int height, int stride) = 0;
 
@@ -41,6 +43,8 @@ public:
     virtual void Reload() = 0;
     virtual void Resize(int width, int height) = 0;
     virtual void SetZoom(double zoom) = 0;
+    /// Tells the listener how wide the page wants to be, in parts of the view.
+    virtual void Measure() = 0;
     virtual std::string UserAgent() const = 0;
     virtual void SetUserAgent(const std::string& agent) = 0;
     virtual void SetCookie(const std::string& host, const std::string& name, const std::string& value) = 0;

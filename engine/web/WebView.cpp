@@ -103,8 +103,14 @@ public:
     /// It was touched or typed into: a test waits for what comes of it.
     void Expect() { _pollsToWait = std::max(_pollsToWait, 150); }
     void Zoom(float to) {
-        web->SetZoom(_zoom = std::clamp(to, 0.5f, 4.0f));
+        web->SetZoom(_zoom = std::clamp(to, 0.25f, 4.0f));
         Expect();
+    }
+    /// Begins anew with the whole page in sight.
+    void Fit() {
+        if (!_view.overview) return;
+        web->SetZoom(_zoom = 1);
+        web->Measure();
     }
     /// Two fingers that part make the page larger.
     void Pinch(const std::vector<Touch>& fingers) {
@@ -115,6 +121,7 @@ public:
         if (to == size || to.x < 1 || to.y < 1) return;
         size = to;
         web->Resize(to.x, to.y);
+        Fit();
     }
 
     void OnStarted(const std::string& address) override {
@@ -132,6 +139,10 @@ public:
         _isFinished = true;
         _pollsToWait = std::min(_pollsToWait, 500);
         if (_view.spinner) _view.spinner->SetActive(false);
+        Fit();
+    }
+    void OnMeasured(double width) override {
+        if (width > 1.01) Zoom(_zoom / float(width));
     }
     void OnFailed(int code, const std::string& error) override {
         _failed = _asked;

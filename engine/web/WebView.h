@@ -27,6 +27,8 @@ public:
     /// Set before the first page.
     std::vector<std::string> schemes;
     bool debugging = false;
+    /// Whether a page that is wider than the view begins so small that all of it is seen.
+    bool overview = false;
     /// Shown while a page loads.
     Ref<SceneObject> spinner;
 
@@ -63,7 +65,7 @@ private:
     class Page;
     Page* Opened();
     std::shared_ptr<Page> _page;
-    DESCRIBE(WebView, (RawImage), schemes, debugging, spinner, onPageStarted, onPageShown, onPageError, Load, Reload)
+    DESCRIBE(WebView, (RawImage), schemes, debugging, overview, spinner, onPageStarted, onPageShown, onPageError, Load, Reload)
 };
 
 }

@@ -87,6 +87,7 @@ void WebViewController::CreateWebView() {
     _webView->Box().Fill();
     _webView->schemes = {"game", "gameselector", "vovez"};
     _webView->debugging = GlobalConfiguration::Now().UseWebViewDebugMode;
+    _webView->overview = true;
     _webView->spinner = _spinner;
     _webView->onMessage.Add({this, &WebViewController::OnReceivedMessage});
     _webView->onPageError.Add({this, &WebViewController::OnErrorReceived});

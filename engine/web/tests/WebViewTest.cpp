@@ -27,6 +27,10 @@ struct WebViewTest : UiTest {
                 <a href="game://retry_load?level=2&name=Mia%20O" style="display:block;height:600px">Again</a>)",
                                  "text/html");
         });
+        server.Get("/wide", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("<body style='margin:0'><div style='width:900px;height:300px;"
+                                 "background:linear-gradient(90deg, #fff 80%, #0a0 80%)'>", "text/html");
+        });
         server.set_keep_alive_timeout(1);
         int port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
@@ -67,6 +71,16 @@ TEST_F(WebViewTest, ShowsPagesThatTalkToTheApp) {
         return !heard.empty();
     }));
     EXPECT_EQ(heard, "game retry_load 2 Mia O");
+}
+
+TEST_F(WebViewTest, WidePagesAreSeenWhole) {
+    auto& view = With<WebView>("page", *canvas, {400, 300});
+    view.overview = true;
+    view.Load("https://www.school.example/wide");
+    EXPECT_TRUE(FramesUntil([&] {
+        auto colour = view.texture ? view.texture->Read().At(350, 290) : Colour();
+        return colour.g > 0.6f && colour.r < 0.1f;
+    }));
 }
 
 /// Pages of one sign-in belong together, and the next child gets nothing of them.

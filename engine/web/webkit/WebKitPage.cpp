@@ -1,3 +1,4 @@
+#include <jsc/jsc.h>
 #include <wayland-server.h>
 #include <wpe/fdo.h>
 #include <wpe/unstable/fdo-shm.h>
@@ -39,6 +40,8 @@ public:
         g_signal_connect(_view, "close", G_CALLBACK(Closing), this);
     }
     ~WebKitPage() override {
+        g_cancellable_cancel(_ending);
+        g_object_unref(_ending);
         g_signal_handlers_disconnect_by_data(_view, this);
         g_object_unref(_view);
         g_object_unref(_context);
@@ -54,6 +57,15 @@ public:
         wpe_view_backend_dispatch_set_size(_backend, uint32_t(width), uint32_t(height));
     }
     void SetZoom(double zoom) override { webkit_web_view_set_zoom_level(_view, zoom); }
+    void Measure() override {
+        // A page that says nothing of small screens was made for 980 pixels.
+        constexpr const char* width = R"((() => {
+            const said = document.querySelector('meta[name=viewport]');
+            const wanted = said ? parseInt((/width\s*=\s*(\d+)/.exec(said.content) || [])[1]) || 0 : 980;
+            return Math.max(document.documentElement.scrollWidth, wanted) / innerWidth;
+        })())";
+        webkit_web_view_run_javascript(_view, width, _ending, Measured, this);
+    }
     std::string UserAgent() const override { return webkit_settings_get_user_agent(webkit_web_view_get_settings(_view)); }
     void SetUserAgent(const std::string& agent) override {
         webkit_settings_set_user_agent(webkit_web_view_get_settings(_view), agent.c_str());
@@ -108,6 +120,19 @@ private:
     void Point(wpe_input_pointer_event_type type, int x, int y, std::uint32_t button, std::uint32_t state) {
         wpe_input_pointer_event event{type, Now(), x, y, button, state, 0};
         wpe_view_backend_dispatch_pointer_event(_backend, &event);
+    }
+
+    static void Measured(GObject* view, GAsyncResult* answer, void* self) {
+        GError* error = nullptr;
+        auto* result = webkit_web_view_run_javascript_finish(WEBKIT_WEB_VIEW(view), answer, &error);
+        if (result) {
+            double width = jsc_value_to_double(webkit_javascript_result_get_js_value(result));
+            webkit_javascript_result_unref(result);
+            if (width > 0 && width < 100) static_cast<WebKitPage*>(self)->_listener.OnMeasured(width);
+        } else {
+            // The page may have ended meanwhile.
+            g_error_free(error);
+        }
     }
 
     static void Painted(void* self, wpe_fdo_shm_exported_buffer* buffer) {
@@ -166,6 +191,8 @@ private:
     wpe_view_backend* _backend = nullptr;
     WebKitWebContext* _context = nullptr;
     WebKitWebView* _view = nullptr;
+    /// Ends what is still asked of the page when it goes.
+    GCancellable* _ending = g_cancellable_new();
 };
 
 }
