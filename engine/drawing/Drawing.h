@@ -25,6 +25,8 @@ struct Settings {
     /// Kept for those who ask; they change nothing that is drawn.
     bool depthTexture = false;
     int lightsPerObject = 4;
+    /// Draws edges as finely as it can, whatever it takes: for pictures that are kept.
+    bool finestEdges = false;
 };
 Settings& CurrentSettings();
 

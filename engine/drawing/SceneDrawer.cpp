@@ -14,6 +14,13 @@ namespace Engine {
 
 namespace {
 
+/// What a thing that is lit needs of its program; each makes it slower.
+namespace Feature {
+enum : unsigned { SunMap = 1, Texture = 2, Bones = 4, Portrait = 8, Lamps = 16, Water = 32, Air = 64, All = 127 };
+constexpr std::pair<unsigned, const char*> names[] = {{SunMap, "SUN_MAP"}, {Texture, "TEXTURED"}, {Portrait, "PORTRAIT"},
+                                                      {Lamps, "LAMPS"},    {Water, "WATER"},      {Air, "AIR"}};
+}
+
 /// A program for lit things, with its values' places.
 struct ToyProgram {
     Gl::Program program;
@@ -84,6 +91,21 @@ void Blit(unsigned from, unsigned to, Int2 size, Int2 newSize) {
 }
 void Blit(unsigned from, unsigned to, Int2 size) { Blit(from, to, size, size); }
 
+/// Whether there is no graphics device, so that the processor draws every sample.
+bool IsDrawnByProcessor() {
+    std::string_view device = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return device.find("llvmpipe") != device.npos || device.find("SwiftShader") != device.npos || device.find("softpipe") != device.npos;
+}
+
+/// Gives it a texture of its own of that size. False when it has one.
+bool Fit(Gl::Surface& surface, Int2 size) {
+    if (surface.Size() == size) return false;
+    unsigned old = surface.Colours();
+    glDeleteTextures(1, &old);
+    surface.Make(size, Gl::MakeTexture(size, GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE));
+    return true;
+}
+
 /// A scene needs no more lines than this; nobody sees the difference on a small screen, but the device does.
 Int2 PictureSize(Int2 screen) {
     float lines = Drawing::CurrentQuality() == Drawing::Quality::Full ? 720.0f : 540.0f;
@@ -102,7 +124,7 @@ struct Scene3D {
 }
 
 struct SceneDrawer::Work {
-    std::unique_ptr<ToyProgram> toys[32];
+    std::unique_ptr<ToyProgram> toys[Feature::All + 1];
     Gl::Program shades{"for contact shade", Join(Shaders::common, Shaders::shadeVertex).c_str(),
                        Shaders::shadeFragment};
     Gl::Program pictures{"for pictures in the world", Join(Shaders::common, Shaders::pictureVertex).c_str(),
@@ -112,22 +134,23 @@ struct SceneDrawer::Work {
     Gl::Program maskPictures{"for masks", Join(Shaders::common, Shaders::pictureVertex).c_str(),
                              ("#define FLAT\n#define MASK\n" + Join(Shaders::common, Shaders::pictureFragment)).c_str()};
     Gl::Program fading{"for what fades as a whole", Shaders::wholeVertex, Shaders::wholeFragment};
+    Gl::Program edges{"for smooth edges", Shaders::wholeVertex, Shaders::edgesFragment};
     Gl::Program sky{"for the sky", Shaders::skyVertex, Join(Shaders::common, Shaders::skyFragment).c_str()};
     Gl::Stream shadeStream;
     WorldPictures worldPictures;
     /// Canvases that stand in the scene.
     Painter boards;
     SunMap sunMap;
-    /// For the screen and for live textures.
+    /// For the screen and for live textures: many samples, or, where those take too long, a picture with hard edges.
     ManySamples screenSamples, textureSamples;
+    Gl::Surface screenHard, textureHard;
+    const bool drawnByProcessor = IsDrawnByProcessor();
 
     /// The finished picture of the world for the screen, before the interface.
-    unsigned colours = 0;
     Gl::Surface surface;
     std::uint64_t print = 0;
 
     /// What fades as a whole, before it is laid over the rest.
-    unsigned wholeColours = 0;
     Gl::Surface whole;
 
     /// What is being drawn on, and its samples if it has many.
@@ -142,18 +165,20 @@ struct SceneDrawer::Work {
         shadeStream.Make<V>({{3, GL_FLOAT, offsetof(V, position)}, {2, GL_FLOAT, offsetof(V, nearness)}});
     }
     ~Work() {
-        glDeleteTextures(1, &colours);
-        glDeleteTextures(1, &wholeColours);
+        for (auto* own : {&surface, &whole, &screenHard, &textureHard}) {
+            unsigned colours = own->Colours();
+            glDeleteTextures(1, &colours);
+        }
     }
 
-    ToyProgram& Toy(bool sunMapped, bool textured, bool bends, bool portrait, bool lamps) {
-        auto& toy = toys[(sunMapped ? 1 : 0) + (textured ? 2 : 0) + (bends ? 4 : 0) + (portrait ? 8 : 0) + (lamps ? 16 : 0)];
-        if (!toy)
-            toy = std::make_unique<ToyProgram>(
-                Join(Shaders::common, bends ? Shaders::bones : "") + Shaders::toyVertex,
-                std::string(sunMapped ? "#define SUN_MAP\n" : "") + (textured ? "#define TEXTURED\n" : "") +
-                    (portrait ? "#define PORTRAIT\n" : "") + (lamps ? "#define LAMPS\n" : "") +
-                    Shaders::common + Shaders::toyFragment);
+    ToyProgram& Toy(unsigned features) {
+        auto& toy = toys[features];
+        if (toy) return *toy;
+        std::string defined;
+        for (auto [feature, name] : Feature::names)
+            if (features & feature) defined += std::string("#define ") + name + "\n";
+        toy = std::make_unique<ToyProgram>(Join(Shaders::common, features & Feature::Bones ? Shaders::bones : "") + Shaders::toyVertex,
+                                           defined + Shaders::common + Shaders::toyFragment);
         return *toy;
     }
 
@@ -175,14 +200,17 @@ struct SceneDrawer::Work {
     }
 
     void DrawOn(Gl::Surface& target, Scene3D& scene) {
-        auto& manySamples = &target == &surface ? screenSamples : textureSamples;
+        bool isScreen = &target == &surface;
         if (scene.sunMapped) sunMap.Update(scene.sun, worldPictures);
         // Pictures have soft edges of their own: cameras that see nothing else, after all others, need no samples.
         std::size_t flat = scene.views.size();
         while (flat > 0 && scene.views[flat - 1].IsFlat()) --flat;
         if (Drawing::CurrentQuality() >= Drawing::Quality::NoAntialiasing) flat = 0;
         current = &target, samples = nullptr;
-        if (flat > 0) {
+        if (flat > 0 && drawnByProcessor && !Drawing::CurrentSettings().finestEdges) {
+            DrawSmoothed(target, isScreen ? screenHard : textureHard, std::span(scene.views).first(flat), scene);
+        } else if (flat > 0) {
+            auto& manySamples = isScreen ? screenSamples : textureSamples;
             samples = &manySamples;
             manySamples.Use(target.Size());
             DrawViews(std::span(scene.views).first(flat), scene, true);
@@ -198,6 +226,23 @@ struct SceneDrawer::Work {
             DrawViews(std::span(scene.views).subspan(flat), scene, flat == 0);
         }
         boards.Drop();
+    }
+
+    /// Draws with hard edges, then smooths them.
+    void DrawSmoothed(Gl::Surface& target, Gl::Surface& hard, std::span<const SceneView> views, const Scene3D& scene) {
+        Fit(hard, target.Size());
+        hard.AddDepth();
+        hard.Use();
+        current = &hard;
+        DrawViews(views, scene, true);
+        current = &target;
+        Blit(hard.Handle(), target.Handle(), target.Size());
+        target.Use();
+        edges.Use();
+        glBindTexture(GL_TEXTURE_2D, hard.Colours());
+        shadeStream.Use();
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+        glBindVertexArray(0);
     }
 
     void DrawViews(std::span<const SceneView> views, const Scene3D& scene, bool first) {
@@ -345,15 +390,11 @@ struct SceneDrawer::Work {
 
     /// Draws it apart, with the depth of all else, and lays the picture over the rest.
     void DrawWhole(const SceneView::Whole& part, const SceneView& view, const Scene3D& scene) {
-        if (whole.Size() != current->Size()) {
-            glDeleteTextures(1, &wholeColours);
-            wholeColours = Gl::MakeTexture(current->Size(), GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE);
-            whole.Make(current->Size(), wholeColours);
-        }
+        Fit(whole, current->Size());
         unsigned target = samples ? samples->Handle() : current->Handle();
         glBindFramebuffer(GL_FRAMEBUFFER, target);
         if (samples) samples->UseOwnColours(true);
-        else current->SetColours(wholeColours);
+        else current->SetColours(whole.Colours());
         glClearColor(0, 0, 0, 0);
         glClear(GL_COLOR_BUFFER_BIT);
         DrawSolids(part.content, view, scene);
@@ -372,7 +413,7 @@ struct SceneDrawer::Work {
         fading.Use();
         inUse = &fading;
         glUniform1f(fading.At("opacity"), part.opacity);
-        glBindTexture(GL_TEXTURE_2D, wholeColours);
+        glBindTexture(GL_TEXTURE_2D, whole.Colours());
         shadeStream.Use();
         glDrawArrays(GL_TRIANGLES, 0, 3);
         glEnable(GL_CULL_FACE);
@@ -397,8 +438,12 @@ struct SceneDrawer::Work {
     void DrawItem(const Item& item, const SceneView& view, const Scene3D& scene) {
         auto texture = item.material ? item.material->MainTexture() : nullptr;
         bool portrait = item.material && item.material->Number(portraitLight) > 0;
-        ToyProgram& toy = Toy(scene.sunMapped && !portrait, texture != nullptr, item.figure, portrait,
-                              view.lamps.count > 0 && !portrait);
+        unsigned features = 0;
+        auto needs = [&](unsigned feature, bool needed) { features |= needed ? feature : 0; };
+        needs(Feature::Texture, texture != nullptr), needs(Feature::Bones, item.figure), needs(Feature::Water, item.mesh->HasWater());
+        needs(Feature::Portrait, portrait), needs(Feature::SunMap, scene.sunMapped && !portrait);
+        needs(Feature::Lamps, view.lamps.count > 0 && !portrait), needs(Feature::Air, !view.air.empty() && !portrait);
+        ToyProgram& toy = Toy(features);
         if (Use(toy.program, view)) {
             auto& sun = scene.sun;
             glUniform3fv(toy.program.At("sun"), 1, &sun.towards.x);
@@ -476,12 +521,7 @@ SceneDrawer::~SceneDrawer() = default;
 bool SceneDrawer::Draw(std::span<Camera* const> cameras) {
     auto& work = *_work;
     Int2 screen = Screen::Now().Size(), size = PictureSize(screen);
-    if (work.surface.Size() != size) {
-        glDeleteTextures(1, &work.colours);
-        work.colours = Gl::MakeTexture(size, GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE);
-        work.surface.Make(size, work.colours);
-        work.print = 0;
-    }
+    if (Fit(work.surface, size)) work.print = 0;
     auto scene = work.Gather(cameras, Vec2(size) / Vec2(screen));
     if (scene.print == work.print) return false;
     work.print = scene.print;

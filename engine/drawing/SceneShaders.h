@@ -103,8 +103,10 @@ in vec2 uv;
 in mediump float opacity;
 uniform vec3 sun;           // towards it
 uniform vec3 sunlight, ambientLight;
+#ifdef AIR
 uniform vec4 air[8];        // things in the air: the place below them, and their radius
 uniform int airCount;
+#endif
 #ifdef PORTRAIT
 uniform vec4 fixedAmbient, keyWay, keyLight, fillWay, fillLight;
 #endif
@@ -137,6 +139,7 @@ float Lit() {
 #endif
 }
 
+#ifdef AIR
 /// The soft shade of what is above.
 vec3 FromAbove(float up) {
     vec3 light = vec3(1);
@@ -148,6 +151,7 @@ vec3 FromAbove(float up) {
     }
     return light;
 }
+#endif
 #ifdef LAMPS
 vec3 LampLight(vec3 N) {
     vec3 light = vec3(0);
@@ -162,6 +166,7 @@ vec3 LampLight(vec3 N) {
 }
 #endif
 
+#ifdef WATER
 /// Light that dances on water `size` metres apart; further away it melts into the colour of the sky.
 vec3 Water(vec3 a, float size) {
     vec2 q = place.xz / size;
@@ -172,6 +177,7 @@ vec3 Water(vec3 a, float size) {
     a *= 1. + .10 * sin(q.x * .35 + q.y * .22 + sin(q.y * .3));
     return mix(a, vec3(1), .5 * exp(-1.2 * away) * smoothstep(.11, .02, w));
 }
+#endif
 
 void main() {
     float gloss = surface.x, glow = surface.y;
@@ -183,8 +189,11 @@ void main() {
     a *= plain * plain;
     alpha *= texel.a;
 #endif
+#ifdef WATER
     if (surface.z > .5) a = Water(a, max((surface.z - .51) * 10.2, .1));
-    else a *= 1. + surface.z * .163 * sign(fract(place.z * 1.25) - .5);
+    else
+#endif
+    a *= 1. + surface.z * .163 * sign(fract(place.z * 1.25) - .5);
     vec3 N = normalize(normal), V = normalize(eye - place);
 #ifdef PORTRAIT
     float key = clamp(.62 * dot(N, keyWay.xyz) + .38, 0., 1.), fill = clamp(.5 * dot(N, fillWay.xyz) + .5, 0., 1.);
@@ -215,7 +224,11 @@ void main() {
     c *= 1.25;
     c = c * (1. + .12 * c) / (1. + .32 * c);
     c = mix(c, horizon, Fog(place)) + haze;
-    result = vec4(sqrt(c) * FromAbove(N.y) * alpha, alpha);
+    c = sqrt(c);
+#ifdef AIR
+    c *= FromAbove(N.y);
+#endif
+    result = vec4(c * alpha, alpha);
 #endif
 }
 )";
@@ -307,6 +320,46 @@ uniform sampler2D picture;
 uniform float opacity;
 out vec4 result;
 void main() { result = texelFetch(picture, ivec2(gl_FragCoord.xy), 0) * opacity; }
+)";
+
+/// Smooths the edges of a finished picture, of which there is a copy below: follows each edge to its ends, and shifts what
+/// is seen there by its slant.
+inline const char* edgesFragment = R"(
+uniform sampler2D picture;
+out vec4 result;
+float Light(vec4 colour) { return dot(colour, vec4(.3, .5, .2, .3)); }
+float Light(vec2 at) { return Light(textureLod(picture, at, 0.)); }
+void main() {
+    ivec2 p = ivec2(gl_FragCoord.xy);
+    float here = Light(texelFetch(picture, p, 0)), up = Light(texelFetch(picture, p + ivec2(0, 1), 0)),
+          down = Light(texelFetch(picture, p - ivec2(0, 1), 0)), right = Light(texelFetch(picture, p + ivec2(1, 0), 0)),
+          left = Light(texelFetch(picture, p - ivec2(1, 0), 0));
+    float contrast = max(max(max(up, down), max(left, right)), here) - min(min(min(up, down), min(left, right)), here);
+    if (contrast < .06) discard;
+    vec2 pixel = 1. / vec2(textureSize(picture, 0)), at = gl_FragCoord.xy * pixel;
+    float upRight = Light(at + pixel), downLeft = Light(at - pixel), upLeft = Light(at + pixel * vec2(-1, 1)),
+          downRight = Light(at + pixel * vec2(1, -1));
+    bool lies = 2. * abs(up + down - 2. * here) + abs(upLeft + downLeft - 2. * left) + abs(upRight + downRight - 2. * right) >=
+                2. * abs(left + right - 2. * here) + abs(upLeft + upRight - 2. * up) + abs(downLeft + downRight - 2. * down);
+    float low = lies ? down : left, high = lies ? up : right;
+    bool first = abs(low - here) >= abs(high - here);
+    float other = first ? low : high, edge = .5 * (here + other), steep = .25 * abs(other - here);
+    vec2 along = lies ? vec2(pixel.x, 0) : vec2(0, pixel.y), beyond = (lies ? vec2(0, pixel.y) : vec2(pixel.x, 0)) * (first ? -1. : 1.);
+    // How far the edge goes on to both sides, in pixels, and what is there.
+    vec2 begin = at + .5 * beyond;
+    float back = 0., ahead = 0., atBack = 0., atAhead = 0.;
+    for (int i = 0; i < 9 && (abs(atBack) < steep || abs(atAhead) < steep); ++i) {
+        float stride = i > 3 ? 2. : 1.;
+        if (abs(atBack) < steep) back += stride, atBack = Light(begin - along * back) - edge;
+        if (abs(atAhead) < steep) ahead += stride, atAhead = Light(begin + along * ahead) - edge;
+    }
+    bool turns = ((back < ahead ? atBack : atAhead) < 0.) != (here < edge);
+    float slant = turns ? .5 - min(back, ahead) / (back + ahead) : 0.;
+    // What is thinner than a pixel has no edge to follow.
+    float round = (2. * (up + down + left + right) + upRight + upLeft + downRight + downLeft) / 12.;
+    float thin = smoothstep(0., 1., abs(round - here) / contrast);
+    result = textureLod(picture, at + beyond * max(slant, .7 * thin * thin), 0.);
+}
 )";
 
 inline const char* skyVertex = R"(

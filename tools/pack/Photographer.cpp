@@ -6,6 +6,7 @@
 #include "engine/animation/Animate.h"
 #include "engine/content/Library.h"
 #include "engine/content/ObjectBuilder.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/drawing/SceneShaders.h"
@@ -203,6 +204,7 @@ Picture Photographer::Draw(const Order& order, const std::vector<const Packed*>&
         camera->Object().SetPosition(place->Position());
         camera->Object().SetRotation(place->Rotation());
     }
+    Drawing::CurrentSettings().finestEdges = true;
     camera->DrawNow();
     return camera->target->Read();
 }
