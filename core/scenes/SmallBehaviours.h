@@ -72,6 +72,11 @@ private:
     DESCRIBE(AnimatorBoolToggle, (), animatorBoolName, boolValOnEnter)
 };
 
+/// Does nothing; scenes may carry it.
+class StudentFrameSwitcher : public Engine::Component {
+    DESCRIBE(StudentFrameSwitcher, (Engine::Component))
+};
+
 namespace Kelvex::Utils {
 using namespace Engine;
 
