@@ -193,7 +193,8 @@ void ScrollView::TakeWheel() {
 }
 
 void ScrollView::OnLateFrame() {
-    if (!content) return;
+    // While it pops open from nothing, its content has no place yet.
+    if (!content || Viewport().Object().WorldScale().y == 0) return;
     float seconds = Time::RealStep();
     if (Input::ButtonWentDown(0) && Viewport().ContainsScreenPoint(Input::PointerPosition())) Stop();
     TakeWheel();

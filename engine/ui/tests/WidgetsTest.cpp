@@ -142,6 +142,14 @@ TEST_F(ScrollTest, PositionsAreSetFromZeroToOne) {
     EXPECT_NEAR(content->AnchoredPosition().y, 0, 0.01f);
 }
 
+TEST_F(ScrollTest, ContentKeepsItsPlaceWhileItsWindowPopsOpen) {
+    view->SetNormalisedPosition(1, 0.5f);
+    view->Object().SetLocalScale(0);
+    for (int i = 0; i < 3; ++i) Frame();
+    view->Object().SetLocalScale(1);
+    EXPECT_EQ(content->AnchoredPosition().y, 500);
+}
+
 struct CanvasesTest : UiTest {};
 
 TEST_F(CanvasesTest, ElementsAnswerWhereverTheirCanvasHangs) {
