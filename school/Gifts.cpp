@@ -19,6 +19,9 @@ Gifts::Gifts() {
     add(104, 103, "avatar", {"Cap", "4AA8FF", "FFFFFF"});
     add(105, 103, "avatar", {"Made Tomorrow", "4AA8FF", "FFFFFF"});
 
+    add(105, 104, "avatar", {"Hoodie", "FFCB3D", "3B2F57"});
+    add(105, 104, "avatar", {"Cap", "4AA8FF", "FFFFFF"});
+
     for (int i = 0; i < 3; ++i) add(102, 106, "garden", {"Sunflower", "", ""});
     add(102, 106, "garden", {"Football", "", ""});
     add(104, 106, "garden", {"Made Tomorrow", "", ""});

@@ -43,6 +43,8 @@ using namespace Engine;
 /// Gives several texts one size: the one at which the widest of them fits.
 class TextAutoSizeController : public Component {
 public:
+    /// After the texts below it.
+    static constexpr int order = 100;
     void Resize();
     /// After so many game seconds.
     void Resize(float delay);

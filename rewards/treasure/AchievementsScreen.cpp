@@ -47,6 +47,11 @@ void AchievementsScreen::Select(TreasureTab tab, bool metricsEnabled) {
         auto& area = AreaOf(other);
         area.tab->SetActive(other == tab);
         area.tabButton->SetLocalScale(other == tab ? SelectedTabScale : Vec3(1));
+        // A button with a canvas of its own lies above the others while it is selected.
+        if (auto canvas = area.tabButton->Find<Canvas>()) {
+            canvas->overridesSorting = other == tab;
+            canvas->SetSortingOrder(1);
+        }
     }
     CheckRedDots();
 }

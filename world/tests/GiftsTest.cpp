@@ -118,4 +118,18 @@ TEST_F(GiftsTest, CanBeTriedOut) {
     child.Wait(2);
     EXPECT_TRUE(World::Now().Find("Table"));
     child.TakePicture("build/pictures/gifts-table.png");
+
+    // The plain list tells only of what belongs here, and of what nobody knows yet.
+    auto gifts = [](std::initializer_list<const char*> codes) {
+        std::vector<Kelvex::Achievements::UserGift> made;
+        for (auto* code : codes) made.push_back({int(made.size()), code});
+        return made;
+    };
+    auto screen = World::Now().Find<GiftRevealScreen>();
+    screen->ShowMultiGiftsScreenAsList({{{102, "Ada"}, gifts({"Teddy Bear", "Sunflower", "Teddy Bear"})},
+                                        {{103, "Ben"}, gifts({"Sunflower"})},
+                                        {{{}, ""}, gifts({"Made Tomorrow", "Cat Picture"})}});
+    for (auto* text : {"Fe gest ti 4 anrheg!", "Gan Ada:", "2x", "Eitem ddirgel", "Llun cath"}) child.ExpectToSee(text);
+    child.ExpectNotToSee("Gan Ben:");
+    EXPECT_EQ(screen->ItemAsset->name, "Cat Picture") << "where the inventory opens afterwards";
 }

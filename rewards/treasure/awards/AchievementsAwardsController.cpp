@@ -139,9 +139,15 @@ void AchievementsAwardsController::FillBadges() {
         if (BadgeLibrary::GetObserverType(badge->code))
             places.push_back({!badge->achieved, badge->achieved ? -badge->AchievedDate().ticks : 0, badge->DescriptionWithName(), badge.get()});
     std::stable_sort(places.begin(), places.end(), [](auto& a, auto& b) { return a.Key() < b.Key(); });
+    std::vector<Ref<Text>> titles;
     for (auto& place : places)
-        if (auto* medal = _medals.FindTemplate(place.badge->code))
-            Copy(awardsArea.badgeTemplate, awardsArea.badgeGridContent.Get()).SetUp(*place.badge, *medal);
+        if (auto* medal = _medals.FindTemplate(place.badge->code)) {
+            auto& entry = Copy(awardsArea.badgeTemplate, awardsArea.badgeGridContent.Get());
+            entry.SetUp(*place.badge, *medal);
+            titles.push_back(entry.Title());
+        }
+    awardsArea.badgesTextAutoSizeController->SetTexts(titles);
+    awardsArea.badgesTextAutoSizeController->Resize(0.1f);
 }
 
 /// What is newest comes first.

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/Presenters.h"
 #include "online/records/AchievementRecords.h"
 #include "rewards/treasure/AchievementsArea.h"
 #include "rewards/treasure/Parcel.h"
@@ -10,11 +11,13 @@ namespace Kelvex::Core::Achievements {
 
 struct AwardsArea : AchievementsArea {
     Ref<BadgeEntry> badgeTemplate;
+    /// Gives all badges' titles one size.
+    Ref<Common::Utilities::TextAutoSizeController> badgesTextAutoSizeController;
     Ref<TrophyEntry> trophyTemplate;
     Ref<TrophyInfoDisplay> trophyInfoDisplay;
     Ref<SceneObject> trophyGridContent, badgeGridContent, trophiesSectionHeaderRow, badgesSectionHeaderRow, awardsDivider;
     Ref<SceneObject> trophiesSectionNewNotice, badgesSectionNewNotice;
-    DESCRIBE(AwardsArea, (AchievementsArea), badgeTemplate, trophyTemplate, trophyInfoDisplay, trophyGridContent,
+    DESCRIBE(AwardsArea, (AchievementsArea), badgeTemplate, badgesTextAutoSizeController, trophyTemplate, trophyInfoDisplay, trophyGridContent,
              badgeGridContent, trophiesSectionHeaderRow, badgesSectionHeaderRow, awardsDivider,
              trophiesSectionNewNotice, badgesSectionNewNotice)
 };

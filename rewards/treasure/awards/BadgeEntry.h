@@ -11,6 +11,7 @@ class BadgeEntry : public Component {
 public:
     void SetUp(const BadgeData& badge, const SceneObject& medal);
     void MarkAsSeen() { redDot->SetActive(false); }
+    const Ref<Text>& Title() const { return title; }
 
 private:
     Ref<SceneObject> visualsParent, redDot;

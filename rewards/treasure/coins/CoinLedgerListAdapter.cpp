@@ -1,9 +1,11 @@
 #include "rewards/treasure/coins/CoinLedgerListAdapter.h"
 
+#include <ranges>
+
 namespace Kelvex::Core::Achievements::CoinLedger {
 
 AssetRef<Sprite> CoinLedgerCategoryContainer::GetIconForCategory(LedgerCategory category) const {
-    for (auto& mapping : _categoryIcons)
+    for (auto& mapping : std::views::reverse(_categoryIcons))
         if (mapping.category == category) return mapping.icon;
     return _categoryIcons.empty() ? nullptr : _categoryIcons.front().icon;
 }

@@ -32,6 +32,11 @@ public:
     void MarkAllProgressAsSeen();
     /// From now on shows made-up pages, from the first one on.
     void LoadDemoScenario(DemoProgressLogScenario scenario);
+    void LoadDemoTenTenTwo() { LoadDemoScenario(DemoProgressLogScenario::TenTenTwo); }
+    void LoadDemoTenTenEmpty() { LoadDemoScenario(DemoProgressLogScenario::TenTenEmpty); }
+    void LoadDemoFiveThenEmpty() { LoadDemoScenario(DemoProgressLogScenario::FiveThenEmpty); }
+    /// Those that were chosen last.
+    void LoadTestProgressLog() { LoadDemoScenario(demoProgressLogScenario); }
 
     void OnDestroyed() override { _loading.Stop(); }
 
@@ -54,7 +59,7 @@ private:
     Parcel _icons{"progress-log"};
     RunningRoutine _loading;
     DESCRIBE(AchievementsProgressController, (Component), progressArea, useDemoProgressLogData, demoProgressLogScenario,
-             GetProgressLogEntries, LoadDemoScenario)
+             GetProgressLogEntries, LoadDemoScenario, LoadDemoTenTenTwo, LoadDemoTenTenEmpty, LoadDemoFiveThenEmpty, LoadTestProgressLog)
 };
 
 }

@@ -27,5 +27,6 @@ REGISTER_TYPE(ProgressLogCategoryMapping)
 REGISTER_TYPE(ProgressLogCategoryContainer)
 REGISTER_TYPE(ProgressLogEntry)
 REGISTER_TYPE(ProgressLogListAdapter)
+REGISTER_TYPE(ProgressLogListScrollButton)
 
 }

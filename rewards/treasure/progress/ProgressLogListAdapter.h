@@ -1,4 +1,5 @@
 #pragma once
+#include "core/ui/lists/ListViewScrollButton.h"
 #include "core/ui/lists/PagedList.h"
 #include "engine/ui/Text.h"
 #include "online/records/AchievementRecords.h"
@@ -57,6 +58,10 @@ protected:
 
 private:
     DESCRIBE(ProgressLogListAdapter, (ListViews::PagedList))
+};
+
+class ProgressLogListScrollButton : public Games::Loading::ListViewScrollButton {
+    DESCRIBE(ProgressLogListScrollButton, (ListViewScrollButton))
 };
 
 }
