@@ -43,7 +43,14 @@ void Pipe::Send(const Body& message) {
 std::optional<std::string> Pipe::Receive() {
     auto read = [this](std::size_t size) {
         std::string bytes(size, '\0');
-        return recv(_socket, bytes.data(), size, MSG_WAITALL) == ssize_t(size) ? std::optional(bytes) : std::nullopt;
+        for (std::size_t got = 0; got < size;) {
+            auto count = recv(_socket, bytes.data() + got, size - got, 0);
+            // A process that was stopped for a while hears of that first.
+            if (count < 0 && errno == EINTR) continue;
+            if (count <= 0) return std::optional<std::string>();
+            got += std::size_t(count);
+        }
+        return std::optional(bytes);
     };
     auto size = read(sizeof(double));
     return size ? read(std::size_t(Reader(*size).Real())) : std::nullopt;
