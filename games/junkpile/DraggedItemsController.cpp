@@ -13,6 +13,11 @@ JunkpileItem& ItemsController::Next() const {
     return Copy(_stackableObjects.at(std::size_t(Random::Int(0, int(_stackableObjects.size())))));
 }
 
+void DraggedItemsController::OnPlayTimeStart(int numTurns) {
+    _numTurns = numTurns;
+    GetNewItem();
+}
+
 void DraggedItemsController::GetNewItem() {
     if (_itemCounter->NoMoreItems() || _game->IsOver()) return;
     _colliding = _repositioning = false;

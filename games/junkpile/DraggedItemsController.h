@@ -23,7 +23,8 @@ class DraggedItemsController : public Component {
 public:
     Event<JunkpileItem&> DraggedItemReleased;
 
-    void SetTurns(int turns) { _numTurns = turns; }
+    /// So many things, one after the other.
+    void OnPlayTimeStart(int numTurns);
     void GetNewItem();
     void DragStart();
     void DragEnd();

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Vectors.h"
 #include "engine/random/Random.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/time/Time.h"
 
 namespace Kelvex::Games::Junkpile {
@@ -41,6 +42,7 @@ void HookedRopeController::HookItem(JunkpileItem& item) {
     _itemLayer = item.Object().Layer();
     item.Object().SetLayer(_hookedLayer);
     _ropeWithHook->SetActive(true);
+    if (auto rattle = _ropeWithHook->Object().Find<AudioSource>()) rattle->Play();
 
     // Where something coming down from above would touch it.
     Vec3 at = item.Object().Position();

@@ -25,8 +25,7 @@ void JunkpileGameX::StartGame() {
 void JunkpileGameX::CorrectAnswerLockoutEnded(const Common::Answer& answer) {
     Game::CorrectAnswerLockoutEnded(answer);
     _gameLifecycle->HideQuestions();
-    _draggedItemsController->SetTurns(answer.Value);
-    _draggedItemsController->GetNewItem();
+    _draggedItemsController->OnPlayTimeStart(answer.Value);
 }
 
 void JunkpileGameX::TurnsOver() {

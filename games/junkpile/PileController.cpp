@@ -18,7 +18,20 @@ void PileController::OnStarted() {
     _timer.AddEvent(PLAY_ANIMATION_COOLDOWN, {this, &PileController::PlayAnimation});
 }
 
-void PileController::OnFrame() { _timer.Tick(Time::Step()); }
+void PileController::OnFrame() {
+    _timer.Tick(Time::Step());
+    LetRest();
+}
+
+/// Things that lean on each other creep, until some day it all comes down by itself.
+void PileController::LetRest() {
+    bool isCalm = std::all_of(_itemsInPile.begin(), _itemsInPile.end(), [](auto& item) { return !item || glm::length(item->Body->Velocity()) < STILL_SPEED; });
+    _calmFor = isCalm ? _calmFor + Time::Step() : 0;
+    if (_calmFor < STILL_TIME) return;
+    _calmFor = 0;
+    for (auto& item : _itemsInPile)
+        if (item) item->Body->Rest();
+}
 
 void PileController::OnReleased(JunkpileItem& item) {
     _lastReleased = item;

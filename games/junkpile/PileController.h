@@ -25,6 +25,8 @@ public:
 
 private:
     static constexpr float PLAY_ANIMATION_COOLDOWN = 5, COMPUTE_HEIGHT_COOLDOWN = 0.5f;
+    /// When nothing has been faster for so long, all may rest.
+    static constexpr float STILL_SPEED = 0.06f, STILL_TIME = 0.5f;
     /// How many things a scene's badge takes.
     static constexpr int ACHIEVEMENT_AMOUNT_JUNKPILE = 18, ACHIEVEMENT_AMOUNT_FOODPILE = 20, ACHIEVEMENT_AMOUNT_BEACHPILE = 18;
 
@@ -35,6 +37,7 @@ private:
     void TellOfTallPile() const;
     void ComputeHeight();
     void PlayAnimation();
+    void LetRest();
 
     Ref<DraggedItemsController> _itemAddedEvents;
     /// The ground beside the base.
@@ -48,6 +51,8 @@ private:
     Ref<JunkpileItem> _lastReleased;
     Ref<JunkpileItemAnimated> _animatingItem;
     float _height = 0;
+    /// For how many seconds nothing has moved to speak of.
+    float _calmFor = 0;
     DESCRIBE(PileController, (Component), _itemAddedEvents, _groundCollider, _itemCounter, _game, _camera)
 };
 

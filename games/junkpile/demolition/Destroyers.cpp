@@ -71,7 +71,8 @@ void KillerRabbitObject::DestroyPile(float pileHeight) {
     float height = 0.4f * pileHeight;
     auto body = Object().Find<FlatBody>();
     Vec3 size = Object().Find<Collider>()->WorldBounds().size;
-    Object().SetPosition({ViewSize() + size.x, height - size.y, 0});
+    // Spinning on the ground it would kick itself over the pile.
+    Object().SetPosition({ViewSize() + size.x, std::max(height - size.y, size.y), 0});
     // A force and a torque of one step.
     body->Twist(Vec3(0, 0, body->mass * 700 * Time::FixedStep()));
     Vec2 away = Vec2(Object().Position()) - Vec2(0, height + 6);

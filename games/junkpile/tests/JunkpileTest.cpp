@@ -1,12 +1,16 @@
 #include <gtest/gtest.h>
 
+#include "core/messaging/MessageBroker.h"
+#include "core/tests/SetFields.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Library.h"
 #include "engine/object/World.h"
+#include "engine/physics/Questions.h"
 #include "games/junkpile/DraggedItemsController.h"
 #include "games/junkpile/JunkpileGameX.h"
 #include "games/junkpile/PileController.h"
 #include "games/junkpile/demolition/Destroyers.h"
+#include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -23,7 +27,9 @@ struct JunkpileTest : testing::Test {
         child.Open();
         child.SignIn("sa12", "apple");
         child.WaitToSee("Yes please!");
-        child.GoTo("junkpile");
+    }
+    void Begin(const std::string& scene = "junkpile") {
+        child.GoTo(scene);
         child.Wait(1);
         auto& pile = Pile();
         pile.ItemCountsInPile.Add([this](JunkpileItem&) { story += "+"; });
@@ -31,19 +37,52 @@ struct JunkpileTest : testing::Test {
     }
     static PileController& Pile() { return *World::Now().Find<PileController>(); }
     static DraggedItemsController& Hand() { return *World::Now().Find<DraggedItemsController>(); }
+    static JunkpileGameX& Game() { return *World::Now().Find<JunkpileGameX>(); }
+    static JunkpileItemsCounterController& Counter() { return *World::Now().Find<JunkpileItemsCounterController>(); }
 
     JunkpileItem& Drop(Vec3 at) {
-        Hand().SetTurns(1);
-        Hand().GetNewItem();
+        Hand().OnPlayTimeStart(1);
         auto& item = *World::Now().FindAll<JunkpileItem>().back();
         Hand().DragStart();
         item.Object().SetPosition(at);
         Hand().DragEnd();
         return item;
     }
+
+    /// Lets things go where the heap is lowest, until so many lie on it. The stock is no limit.
+    void PileUp(std::size_t count) {
+        while (Pile().ItemsInPile().size() < count) {
+            Vec3 lowest{0, 99, 0};
+            for (float x : {-1.2f, -0.4f, 0.4f, 1.2f}) {
+                auto top = Flat::Ray({x, 20, 0}, {0, -1, 0}, 20);
+                if (top && top->point.y < lowest.y) lowest = top->point;
+            }
+            Counter().DecrementItems(-1);
+            Drop(lowest + Vec3(0, 0.6f, 0));
+            child.Wait(0.8);
+        }
+    }
+
+    /// Which part of the heap the destroyer moves, or sends to the ground, before the end screen comes.
+    float Demolish(const std::string& name) {
+        std::vector<std::pair<Ref<JunkpileItem>, Vec3>> heap;
+        for (auto& item : Pile().ItemsInPile()) heap.emplace_back(item, item->Object().Position());
+        auto original = std::static_pointer_cast<const Template>(Library::Now().Find("junkpile/" + name, typeid(Template)));
+        auto& destroyer = Copy(original->Object().Find<PileDestroyer>());
+        destroyer.DestroyPile(Pile().Height());
+        child.Wait(4.5);
+        auto moved = std::count_if(heap.begin(), heap.end(), [](auto& thing) { return !thing.first || glm::distance(thing.first->Object().Position(), thing.second) > 0.3f; });
+        Destroy(destroyer.Object());
+        // What is left makes room for the next heap.
+        for (auto& [item, at] : heap)
+            if (item) item->Object().SetPosition({9, 1, 0});
+        child.Wait(1.5);
+        return heap.empty() ? 0 : float(moved) / float(heap.size());
+    }
 };
 
 TEST_F(JunkpileTest, OnlyWhatStaysInTheSkipCounts) {
+    Begin();
     Drop({0, 2, 0});
     child.Wait(2);
     EXPECT_EQ(story, "+");
@@ -53,48 +92,93 @@ TEST_F(JunkpileTest, OnlyWhatStaysInTheSkipCounts) {
     child.Wait(2);
     EXPECT_EQ(story, "+-");
     EXPECT_EQ(Pile().ItemsInPile().size(), 1u);
-    EXPECT_FALSE(World::Now().Find<JunkpileGameX>()->IsOver());
+    EXPECT_FALSE(Game().IsOver());
 }
 
 TEST_F(JunkpileTest, TheGameEndsWithTheLastThingAndNothingIsHandedOutAfterwards) {
-    auto counter = World::Now().Find<JunkpileItemsCounterController>();
-    Drop({0, 2, 0});
-    child.Wait(2);
-    counter->DecrementItems(28);
-    EXPECT_FALSE(counter->NoMoreItems());
-    Drop({1, 3, 0});
-    EXPECT_TRUE(counter->NoMoreItems());
-    auto game = World::Now().Find<JunkpileGameX>();
-    EXPECT_FALSE(game->IsOver());
-    child.Wait(1);
-    EXPECT_TRUE(game->IsOver());
-    auto things = World::Now().FindAll<JunkpileItem>().size();
-    Hand().SetTurns(3);
-    Hand().GetNewItem();
-    EXPECT_EQ(World::Now().FindAll<JunkpileItem>().size(), things);
+    struct {
+        /// The last thing but one and the last one.
+        Vec3 first, last;
+        const char* story;
+    } cases[] = {{{0, 2, 0}, {1, 9, 0}, "++"}, {{0, 9, 0}, {1, 2, 0}, "+"}, {{0, 2, 0}, {4, 9, 0}, "+-"}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.story);
+        Begin();
+        story.clear();
+        Counter().DecrementItems(28);
+        Drop(c.first);
+        // Worth more than what is left
+        Hand().OnPlayTimeStart(5);
+        EXPECT_FALSE(Counter().NoMoreItems());
+        auto& last = *World::Now().FindAll<JunkpileItem>().back();
+        Hand().DragStart();
+        last.Object().SetPosition(c.last);
+        Hand().DragEnd();
+        EXPECT_TRUE(Counter().NoMoreItems());
+        EXPECT_FALSE(Game().IsOver());
+        for (int i = 0; i < 60 && !Game().IsOver(); ++i) child.Wait(0.05);
+        EXPECT_TRUE(Game().IsOver());
+        EXPECT_EQ(story, c.story);
+        auto things = World::Now().FindAll<JunkpileItem>().size();
+        Hand().OnPlayTimeStart(3);
+        EXPECT_EQ(World::Now().FindAll<JunkpileItem>().size(), things);
+    }
 }
 
-TEST_F(JunkpileTest, EachDemolitionHitsAHighPile) {
-    for (auto* name : {"WreckingBall", "Arm", "Rabbit", "Weight"}) {
-        std::vector<std::pair<Ref<JunkpileItem>, Vec3>> heap;
-        for (int i = 0; i < 6; ++i) {
-            auto& item = Drop({i % 3 - 1.0f, 2 + float(i / 3), 0});
-            heap.emplace_back(&item, Vec3(0));
+TEST_F(JunkpileTest, TheTimeRunsOutWithAQuestionOpenOrAThingInHand) {
+    for (bool inHand : {false, true}) {
+        child.GoTo("junkpile");
+        SetFields(Game(), {{"_gameTimeout", 8}});
+        child.Wait(1);
+        if (inHand) {
+            Answering::Right(child);
+            child.Wait(2);
+            child.PressIfThere("Okay");
             child.Wait(1);
+            child.TheHands().Hold(1, child.PlaceAt({640, 90}));
+            child.TheHands().Pull(1, child.PlaceAt({640, 400}));
         }
-        for (auto& [item, at] : heap)
-            if (item) at = item->Object().Position();
-        auto original = std::static_pointer_cast<const Template>(Library::Now().Find(std::string("junkpile/") + name, typeid(Template)));
-        auto& destroyer = Copy(original->Object().Find<PileDestroyer>());
-        destroyer.DestroyPile(Pile().Height());
-        child.Wait(5);
-        int moved = 0;
-        for (auto& [item, at] : heap) moved += !item || glm::distance(item->Object().Position(), at) > 0.1f;
-        EXPECT_GE(moved, 2) << name;
-        Destroy(destroyer.Object());
-        for (auto& [item, at] : heap)
-            if (item) Destroy(item->Object());
-        child.Wait(0.2);
+        child.WaitToSee("Well played!");
+        if (inHand) child.TheHands().LetGo(1);
+        child.Press("Go on");
+        child.WaitToSee("City");
+    }
+}
+
+TEST_F(JunkpileTest, ATallPileIsToldWithEachFurtherThing) {
+    struct Ear : Kelvex::Core::Messaging::ISubscriber {
+        std::vector<std::size_t> sizes;
+        void Receive(const Kelvex::Core::Messaging::Message&) override { sizes.push_back(Pile().ItemsInPile().size()); }
+    };
+    struct {
+        const char *scene, *message;
+        std::size_t amount;
+    } cases[] = {{"junkpile", "TallPileInJunkPile", 18}, {"foodpile", "TallPileInJunkFood", 20}, {"beachpile", "TallPileInBeachPile", 18}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.scene);
+        Begin(c.scene);
+        Ear ear;
+        Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage(c.message, ear);
+        PileUp(c.amount + 1);
+        ASSERT_GE(ear.sizes.size(), 2u);
+        EXPECT_EQ(ear.sizes[0], c.amount);
+        EXPECT_EQ(ear.sizes.back(), c.amount + 1);
+    }
+}
+
+TEST_F(JunkpileTest, AHighHeapLiesStillUntilItIsDemolished) {
+    Begin();
+    for (auto* name : {"WreckingBall", "Arm", "Rabbit", "Weight"}) {
+        SCOPED_TRACE(name);
+        Demolish(name);
+        PileUp(20);
+        child.Wait(3);
+        std::vector<Vec3> places;
+        for (auto& item : Pile().ItemsInPile()) places.push_back(item->Object().Position());
+        child.Wait(10);
+        ASSERT_EQ(Pile().ItemsInPile().size(), places.size());
+        for (std::size_t i = 0; i < places.size(); ++i) EXPECT_LT(glm::distance(Pile().ItemsInPile()[i]->Object().Position(), places[i]), 0.02f);
+        EXPECT_GE(Demolish(name), 0.2f);
     }
 }
 
