@@ -57,7 +57,6 @@ protected:
     void CancelTimeout() { mCancelTimeout = true; }
     /// Lets it meet that mower again.
     void Forget(const MowerController& mower);
-    bool HasMowers() const { return !affectedMowers.empty(); }
 
 private:
     /// How it lies on a lawn.

@@ -100,7 +100,10 @@ Routine GardenGnomeItem::Hit(Ref<MowerController> mower) {
     if (mower) mower->DoDeath();
 }
 
-void HoopItem::ApplyEffect(MowerController& mower) { StartRoutine(*this, Hold(mower)); }
+void HoopItem::ApplyEffect(MowerController& mower) {
+    ++_waitedFor;
+    StartRoutine(*this, Hold(mower));
+}
 
 Routine HoopItem::Hold(Ref<MowerController> mower) {
     constexpr float near = 0.5f;
@@ -119,8 +122,7 @@ Routine HoopItem::Hold(Ref<MowerController> mower) {
 
 void HoopItem::OnApplyEffect(const Ref<MowerController>& mower) {
     if (Lives(mower)) GoOn(*mower);
-    if (mower) Forget(*mower);
-    if (!HasMowers()) FastHide();
+    if (!--_waitedFor) FastHide();
 }
 
 void SandSpitItem::OnDropped() { ItemView().SetSprite(m_DropedSprite); }

@@ -48,7 +48,7 @@ private:
     DESCRIBE(GardenGnomeItem, (ItemController))
 };
 
-/// Holds mowers for a while.
+/// Holds mowers for a while, each only once, and goes when the last one is free.
 class HoopItem : public ItemController {
 protected:
     void ApplyEffect(MowerController& mower) override;
@@ -58,6 +58,7 @@ private:
     void OnApplyEffect(const Ref<MowerController>& mower);
 
     float m_TimeInHoop = 3;
+    int _waitedFor = 0;
     DESCRIBE(HoopItem, (ItemController), m_TimeInHoop)
 };
 

@@ -105,7 +105,14 @@ TEST_F(TowerDefenseTest, EachThingDealsWithMowersInItsWay) {
         child.Wait(3);
         EXPECT_GT(XOf(mower), held);
         EXPECT_FALSE(hoop.Alive());
-        mower.DoDeath();
+        // Two of them: who is free again is not held once more while it keeps the other
+        auto &early = AddMower(3), &late = AddMower(2.3f);
+        Drop("Hoop", 3.7f);
+        child.Wait(10);
+        held = XOf(early);
+        child.Wait(1);
+        EXPECT_GT(XOf(early), held);
+        for (auto* one : {&mower, &early, &late}) one->DoDeath();
     }
     {
         SCOPED_TRACE("Sand slows one down, twice where two lie, and not any more behind them");
@@ -184,13 +191,35 @@ TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
         made.SetParent(&place);
         return *made.Find<ItemController>();
     };
-    auto& mower = AddMower(3.6f);
-    mower.Object().SetName("Target");
-    // Over a mower it acts on that, and does not lie in the slot below as well
-    auto& hoop = add("Hoop");
-    child.Drag("Waiting", "Target");
-    EXPECT_TRUE(hoop.Dropped());
-    EXPECT_NEAR(hoop.Object().LocalPosition().x, XOf(mower) + 0.5f, 0.1f);
+    struct {
+        const char* name;
+        int points;
+        /// What it does to a mower that it is put on.
+        bool (*works)(const MowerController&);
+    } things[] = {{"Ball", 3, [](auto& mower) { return XOf(mower) < 2; }},
+                  {"Hoop", 4, [](auto& mower) { return !mower.MovementController()->Pace(); }},
+                  {"Sand", 4, [](auto& mower) { return mower.MovementController()->CrossingTime() > 40; }},
+                  {"Pistol", 5, [](auto& mower) { return mower.MovementController()->FuelUse() > 3; }},
+                  {"Blocks", 6, [](auto& mower) { return mower.LaneIndex() == 1; }},
+                  {"Gnome", 8, [](auto& mower) { return !mower.IsAlive(); }}};
+    int points = 0;
+    for (auto& thing : things) {
+        SCOPED_TRACE(thing.name);
+        auto& mower = AddMower(3.6f);
+        mower.Object().SetName("Target");
+        // Over a mower it acts on that, and does not lie in the slot below as well
+        auto& item = add(thing.name);
+        child.Drag("Waiting", "Target");
+        EXPECT_TRUE(item.Dropped());
+        child.Wait(1.2);
+        EXPECT_TRUE(thing.works(mower));
+        mower.DoDeath();
+        mower.Object().SetName("Gone");
+        item.FastHide();
+        add(thing.name);
+        child.Drag("Waiting", "Basket 0");
+        EXPECT_EQ(Score(0), points += thing.points);
+    }
     auto& sand = add("Sand");
     child.Drag("Waiting", "Slot4");
     EXPECT_TRUE(sand.Alive());
@@ -208,7 +237,7 @@ TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
     child.Press("Play on");
     child.Wait(0.5);
     child.Drag("Waiting", "Basket 0");
-    EXPECT_EQ(Score(0), 8);
+    EXPECT_EQ(Score(0), points + 8);
 }
 
 TEST_F(TowerDefenseTest, FiftyPointsEarnTheBadge) {
