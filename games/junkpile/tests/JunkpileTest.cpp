@@ -141,7 +141,7 @@ TEST_F(JunkpileTest, TheTimeRunsOutWithAQuestionOpenOrAThingInHand) {
         child.WaitToSee("Well played!");
         if (inHand) child.TheHands().LetGo(1);
         child.Press("Go on");
-        child.WaitToSee("City");
+        child.WaitToSee(inHand ? "Collect" : "City");
     }
 }
 
