@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/describe/Type.h"
-#include "engine/object/SceneObject.h"
+#include "engine/camera/Camera.h"
 #include "framework/game/IGameLifecycle.h"
 
 namespace Kelvex::Games::Common {
@@ -18,12 +17,18 @@ public:
 
 private:
     Vec3 by{0};
+    /// A camera without perspective then shows at least so much from side to side.
+    float width = 0;
     /// About how long it takes, in seconds.
     float duration = 0.25f;
 
     Ref<IGameLifecycle> _game;
-    Vec3 _home{0}, _aside{0}, _speed{0};
-    DESCRIBE(MovesForQuestions, (Component), by, duration)
+    Ref<Camera> _camera;
+    Vec3 _home{0};
+    float _homeWidth = 0;
+    /// How much of the way it has gone, from 0 to 1.
+    float _part = 0, _speed = 0;
+    DESCRIBE(MovesForQuestions, (Component), by, width, duration)
 };
 
 }
