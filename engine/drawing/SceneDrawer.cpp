@@ -435,13 +435,23 @@ struct SceneDrawer::Work {
         }
     }
 
+    /// Whether the sun map reaches it; beyond, all lies in the sun.
+    static bool IsInSunMap(const Item& item, const SunView& sun) {
+        if (item.figure) return true;
+        auto& box = item.mesh->Box();
+        Mat4 toSun = sun.toSun * item.toWorld;
+        Vec2 half(0), centre(toSun * Vec4(box.centre, 1));
+        for (int i = 0; i < 3; ++i) half += glm::abs(Vec2(toSun[i])) * box.size[i] * 0.5f;
+        return std::abs(centre.x) < 1 + half.x && std::abs(centre.y) < 1 + half.y;
+    }
+
     void DrawItem(const Item& item, const SceneView& view, const Scene3D& scene) {
         auto texture = item.material ? item.material->MainTexture() : nullptr;
         bool portrait = item.material && item.material->Number(portraitLight) > 0;
         unsigned features = 0;
         auto needs = [&](unsigned feature, bool needed) { features |= needed ? feature : 0; };
         needs(Feature::Texture, texture != nullptr), needs(Feature::Bones, item.figure), needs(Feature::Water, item.mesh->HasWater());
-        needs(Feature::Portrait, portrait), needs(Feature::SunMap, scene.sunMapped && !portrait);
+        needs(Feature::Portrait, portrait), needs(Feature::SunMap, scene.sunMapped && !portrait && IsInSunMap(item, scene.sun));
         needs(Feature::Lamps, view.lamps.count > 0 && !portrait), needs(Feature::Air, !view.air.empty() && !portrait);
         ToyProgram& toy = Toy(features);
         if (Use(toy.program, view)) {

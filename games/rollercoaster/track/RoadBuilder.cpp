@@ -49,8 +49,9 @@ void RoadBuilder::BuildRoad(const RollercoasterTools& rollercoaster, bool corner
     MeshData data;
     for (std::size_t i = 1; i < squares.size(); ++i) {
         Box box{squares[i - 1], squares[i]};
-        AddBox(data, box);
+        // What these cover needs no colour any more.
         AddStripes(data, box);
+        AddBox(data, box);
     }
     auto& renderer = SceneObject::Create("Roadstuff").Add<MeshRenderer>();
     renderer.mesh = std::make_shared<Mesh>(std::move(data));
