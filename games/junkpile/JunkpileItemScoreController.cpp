@@ -1,6 +1,7 @@
 #include "games/junkpile/JunkpileItemScoreController.h"
 
 #include "core/text/SafeString.h"
+#include "engine/physics/FlatColliders.h"
 
 namespace Kelvex::Games::Junkpile {
 
@@ -27,6 +28,14 @@ void JunkpileItemScoreController::FollowItem(SceneObject& item, const Collider& 
     _followTransform = item;
     _scoreOffset = {0, ReturnHalfOfHeight(collider) + heightOffset, 0};
     OnFrame();
+}
+
+float JunkpileItemScoreController::ReturnHalfOfHeight(const Collider& collider) {
+    auto* outline = dynamic_cast<const FlatOutline*>(&collider);
+    auto points = outline ? outline->Points() : std::vector<Vec2>();
+    if (points.empty()) return collider.WorldBounds().size.y / 2;
+    auto [lowest, highest] = std::minmax_element(points.begin(), points.end(), [](Vec2 a, Vec2 b) { return a.y < b.y; });
+    return (highest->y - lowest->y) / 2;
 }
 
 void JunkpileItemScoreController::RiseAndFade() {

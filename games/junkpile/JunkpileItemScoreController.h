@@ -30,8 +30,8 @@ public:
     void SetScore(float value);
     void FollowItem(SceneObject& item, const Collider& collider);
     void RiseAndFade();
-    /// Of a thing that stands upright.
-    static float ReturnHalfOfHeight(const Collider& collider) { return collider.WorldBounds().size.y / 2; }
+    /// As it is when the thing stands upright.
+    static float ReturnHalfOfHeight(const Collider& collider);
 
     void OnFrame() override;
 
