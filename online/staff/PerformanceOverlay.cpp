@@ -101,7 +101,7 @@ void PerformanceOverlay::OnPaintOverlay(Overlay& overlay) {
     auto text = Format("{0:0.} FPS  ({1:0.0} ms)\nManaged: {2:0.0} MB",
                        {fps, _smoothedDelta * 1000, Megabytes(device.MemoryInUse())});
     if (auto reserved = device.MemoryReserved()) text += Format("\nReserved: {0:0.0} MB", {Megabytes(reserved)});
-    if (_recording) text += "\n• REC  " + BuildSummary(false);
+    if (_recording) text += "\n● REC  " + BuildSummary(false);
     else if (!_lastSummary.empty()) text += "\n■ " + _lastSummary;
 
     Overlay::Style style{Round(float(Screen::Now().Size().y) * 0.025f), ColourOf(fps), {10, 8, 10, 8}};
