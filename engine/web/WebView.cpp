@@ -6,6 +6,7 @@
 #include <thread>
 
 #include "engine/base/ProcessWide.h"
+#include "engine/drawing/Screen.h"
 #include "engine/http/Http.h"
 #include "engine/http/Url.h"
 #include "engine/input/Input.h"
@@ -14,6 +15,7 @@
 #include "engine/object/World.h"
 #include "engine/text/Utf16.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/web/WebPage.h"
 
 namespace Engine {
@@ -67,9 +69,10 @@ std::string Origin(const std::string& address) {
 class WebView::Page : public IWebPage::Listener {
 public:
     explicit Page(WebView& view) : _view(view) {
-        size = Int2(glm::max(view.Area().Size(), Vec2(1)));
+        size = Wanted();
         if (auto make = Library()) web.reset(make(*this, {size.x, size.y, view.schemes, view.debugging, visit->number}));
         if (!web) return;
+        ZoomAsUsual();
         for (auto& cookie : *cookies) Give(cookie);
     }
     void Give(const Cookie& cookie) {
@@ -103,26 +106,33 @@ public:
     /// It was touched or typed into: a test waits for what comes of it.
     void Expect() { _pollsToWait = std::max(_pollsToWait, 150); }
     void Zoom(float to) {
-        web->SetZoom(_zoom = std::clamp(to, 0.25f, 4.0f));
+        web->SetZoom(_zoom = std::clamp(to, 0.25f, 8.0f));
         Expect();
     }
-    /// Begins anew with the whole page in sight.
-    void Fit() {
-        if (!_view.overview) return;
-        web->SetZoom(_zoom = 1);
-        web->Measure();
+    /// Letters as large as in the device's own browser, on small screens too.
+    void ZoomAsUsual() {
+        constexpr float lettersMadeFor = 160;
+        float onScreen = std::max(1.0f, Screen::Now().Dpi() / lettersMadeFor);
+        Zoom(Detail() * std::max(1.0f, onScreen / CanvasScale()));
     }
     /// Two fingers that part make the page larger.
     void Pinch(const std::vector<Touch>& fingers) {
         float apart = fingers.size() < 2 ? 0 : glm::distance(fingers[0].position, fingers[1].position), before = std::exchange(_apart, apart);
         if (apart > 0 && before > 0 && apart != before) Zoom(_zoom * apart / before);
     }
-    void Resize(Int2 to) {
-        if (to == size || to.x < 1 || to.y < 1) return;
+    /// Takes on the view's size.
+    void Resize() {
+        auto to = Wanted();
+        if (to == size || _view.Area().width < 1 || _view.Area().height < 1) return;
         size = to;
         web->Resize(to.x, to.y);
-        Fit();
+        ZoomAsUsual();
+        if (_view.overview) web->Measure();
     }
+    /// A point of the view's rectangle, on the page and from its upper left corner.
+    Vec2 At(Vec2 point) const { return Vec2(point.x - _view.Area().x, _view.Area().Top() - point.y) * Detail(); }
+    /// The page's pixels for each unit of the interface. It is as sharp as the screen, but no phone can paint more than so much.
+    float Detail() const { return std::min(CanvasScale(), 1.5f); }
 
     void OnStarted(const std::string& address) override {
         _asked = address;
@@ -133,13 +143,14 @@ public:
     }
     void OnShown(const std::string& address) override {
         _failed.clear();
+        ZoomAsUsual();
         Tell([&] { _view.onPageShown(Real(address)); });
     }
     void OnFinished() override {
         _isFinished = true;
         _pollsToWait = std::min(_pollsToWait, 500);
         if (_view.spinner) _view.spinner->SetActive(false);
-        Fit();
+        if (_view.overview) web->Measure();
     }
     void OnMeasured(double width) override {
         if (width > 1.01) Zoom(_zoom / float(width));
@@ -176,6 +187,11 @@ public:
     Int2 size{0};
 
 private:
+    float CanvasScale() const {
+        auto canvas = _view.Box().OnCanvas();
+        return canvas ? std::max(canvas->ScaleFactor(), 0.1f) : 1;
+    }
+    Int2 Wanted() const { return Int2(glm::max(glm::round(_view.Area().Size() * Detail()), Vec2(1))); }
     /// The browser that calls here knows no exceptions.
     void Tell(const std::function<void()>& call) { Guard("a web page", &_view, call); }
     std::string Real(const std::string& address) const {
@@ -233,7 +249,7 @@ void WebView::OnFrame() {
     if (!_page || !_page->web) return;
     // A listener may close the view.
     auto page = _page;
-    page->Resize(Int2(Area().Size()));
+    page->Resize();
     page->Pinch(Input::Touches());
     if (Pointers::Selected() == &Object())
         for (char32_t letter : ToCodePoints(Input::TypedText())) {
@@ -249,14 +265,16 @@ void WebView::OnPointerClick(PointerEvent& event) {
     auto point = Box().PointFromScreen(event.position);
     if (!point || !_page || !_page->web) return;
     Pointers::Select(&Object());
-    _page->web->Click(int(point->x - Area().x), int(Area().Top() - point->y));
+    auto at = Int2(_page->At(*point));
+    _page->web->Click(at.x, at.y);
     _page->Expect();
 }
 
 void WebView::OnPointerDrag(PointerEvent& event) {
     auto point = Box().PointFromScreen(event.position), before = Box().PointFromScreen(event.position - event.movement);
     if (!point || !before || !_page || !_page->web) return;
-    _page->web->Scroll(int(point->x - Area().x), int(Area().Top() - point->y), before->x - point->x, point->y - before->y);
+    auto at = _page->At(*point), moved = at - _page->At(*before);
+    _page->web->Scroll(int(at.x), int(at.y), -moved.x, -moved.y);
 }
 
 REGISTER_TYPE(WebView)

@@ -83,6 +83,30 @@ TEST_F(WebViewTest, WidePagesAreSeenWhole) {
     }));
 }
 
+/// On a phone pages are as sharp as the screen, their letters as large as in its browser, and taps hit.
+TEST_F(WebViewTest, PagesSuitSmallSharpScreens) {
+    Screen::Now().Open({.size = {1920, 1080}, .dpi = 480});
+    server.Get("/phone", [](const httplib::Request&, httplib::Response& response) {
+        response.set_content("<meta name=viewport content='width=device-width'><body style='margin:0'><script>"
+                             "document.write(`<a style='position:fixed;right:0;bottom:0;width:50px;height:50px;background:#0a0' "
+                             "href='game://wide?${innerWidth}'>x</a>`)</script>", "text/html");
+    });
+    auto& view = With<WebView>("page", *canvas, {400, 300});
+    view.overview = true;
+    view.schemes = {"game"};
+    std::string heard;
+    view.onMessage.Add([&](const WebMessage& message) { heard = message.arguments.begin()->first; });
+    view.Load("https://www.school.example/phone");
+    EXPECT_TRUE(FramesUntil([&] {
+        if (heard.empty()) Tap(Vec2(960, 540) + Vec2(195, -145) * 1.5f);
+        return !heard.empty();
+    }));
+    EXPECT_EQ(heard, "200");
+    ASSERT_TRUE(view.texture);
+    EXPECT_EQ(view.texture->Size(), Int2(600, 450));
+    Screen::Now().Open({.size = {1280, 720}, .dpi = 160});
+}
+
 /// Pages of one sign-in belong together, and the next child gets nothing of them.
 TEST_F(WebViewTest, CookiesLastForOneVisit) {
     auto visit = [&] {

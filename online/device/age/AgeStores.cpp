@@ -30,6 +30,10 @@ void AgeVerificationManager::HandleAndroid(OnAgeResult callback) {
 // Amazon
 
 std::optional<AmazonUserAgeData> AmazonAgeProvider::GetUserAgeData(bool debugMode, int testOption) {
+    if (!Device::Now().HasAppStore()) {
+        Log::Warning("Amazon Age Verification is only available on Android.");
+        return {};
+    }
     try {
         auto row = Device::Now().FirstRow(debugMode ? TEST_URI + std::to_string(testOption) : PRODUCTION_URI);
         if (!row) {
