@@ -30,28 +30,45 @@ void End() {
     ProcessWideValues::EmptyAll();
 }
 
-/// A wall of 55 blocks that has come to rest, or is kept awake.
-void Wall(benchmark::State& state, bool awake) {
+void BuildWall() {
     World::Now().OpenEmpty("bench");
     Add<BoxCollider>({0, -1, 0}).SetSize({40, 2, 40});
-    std::vector<Body*> blocks;
     for (int row = 0; row < 10; ++row)
         for (int column = 0; column < 6 - row % 2; ++column) {
             auto& box =
                 Add<BoxCollider>({float(column) + 0.5f * float(row % 2), 0.25f + 0.5f * float(row), 0});
             box.SetSize({1, 0.5f, 0.5f});
-            blocks.push_back(&box.Object().Add<RigidBody>());
+            box.Object().Add<RigidBody>();
         }
+}
+
+/// A wall of 55 blocks that has come to rest.
+void WallAtRest(benchmark::State& state) {
+    BuildWall();
     for (int i = 0; i < 200; ++i) Physics::Step();
-    for (auto _ : state) {
-        if (awake)
-            for (auto* block : blocks) block->Wake();
-        Physics::Step();
-    }
+    for (auto _ : state) Physics::Step();
     End();
 }
-BENCHMARK_CAPTURE(Wall, asleep, false)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(Wall, awake, true)->Unit(benchmark::kMicrosecond);
+BENCHMARK(WallAtRest)->Unit(benchmark::kMicrosecond);
+
+/// The same in the steps before it rests.
+void WallSettles(benchmark::State& state) {
+    constexpr int steps = 12;
+    for (auto _ : state) {
+        state.PauseTiming();
+        BuildWall();
+        Physics::Step();
+        state.ResumeTiming();
+        for (int i = 0; i < steps; ++i) Physics::Step();
+        state.PauseTiming();
+        state.counters["awake"] += double(!World::Now().FindAll<RigidBody>().back()->IsAtRest());
+        End();
+        state.ResumeTiming();
+    }
+    state.counters["awake"].flags = benchmark::Counter::kAvgIterations;
+    state.counters["step"] = benchmark::Counter(steps, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
+}
+BENCHMARK(WallSettles)->Unit(benchmark::kMicrosecond);
 
 /// 200 triggers among 400 crowded things, which hear of them.
 template <class Ball, class Box>

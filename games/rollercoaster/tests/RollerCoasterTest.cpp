@@ -62,8 +62,8 @@ TEST(RollerCoasterTrackTest, AThousandTracksHaveNoGap) {
             auto& section = placed.at({RollercoasterGenerator::RandomType(), odd});
             auto& before = odd ? links.first : links.second;
             auto& after = odd ? links.second : links.first;
-            ASSERT_LT(glm::length(before.Path().back() - (section.Path().front() - Vec3(0, 30, 0))), 0.11f);
-            ASSERT_LT(glm::length(section.Path().back() - after.Path().front()), 0.11f);
+            ASSERT_LT(glm::length(before.Path().back() - (section.Path().front() - Vec3(0, 30, 0))), 0.051f);
+            ASSERT_LT(glm::length(section.Path().back() - after.Path().front()), 0.051f);
         }
 }
 
