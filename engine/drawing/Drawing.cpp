@@ -114,7 +114,7 @@ void RenderFrame() {
     if (!painter->HidesAll()) drawScenes();
     // A still picture costs nothing but a look from time to time, in case the system has lost it. Where only the interface
     // moves, what stands still in it stays, too.
-    bool changed = drawn.value_or(false);
+    bool changed = drawn.value_or(false) || Screen::Now().IsBlank();
     constexpr int longestRest = 30;
     if (!changed && painter->WouldRepeat() && ++state->rested < longestRest) return painter->Drop();
     state->rested = 0;

@@ -91,6 +91,7 @@ void Screen::FollowWindow() {
 }
 
 void Screen::MakeSurface() {
+    _isBlank = true;
     if (_device->colours) glDeleteTextures(1, &_device->colours);
     _device->colours = Gl::MakeTexture(_size, GL_RGBA8, GL_RGBA, GL_UNSIGNED_BYTE);
     _device->surface.Make(_size, _device->colours);
@@ -102,6 +103,7 @@ void Screen::MakeSurface() {
 void Screen::Use() { Ready()._device->surface.Use(); }
 
 void Screen::Present() {
+    _isBlank = false;
     if (IsHidden()) return glFinish();
     glBindFramebuffer(GL_READ_FRAMEBUFFER, _device->surface.Handle());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);

@@ -43,6 +43,8 @@ public:
     void Use();
     /// Shows what was drawn.
     void Present();
+    /// Nothing has been shown since its size changed.
+    bool IsBlank() const { return _isBlank; }
     /// The frame drawn last, or what has been drawn so far of the present one.
     Picture Capture();
 
@@ -54,7 +56,7 @@ private:
     std::unique_ptr<Device> _device;
     Int2 _size{0};
     float _dpi = 96;
-    bool _hidden = true;
+    bool _hidden = true, _isBlank = true;
 };
 
 }

@@ -69,6 +69,17 @@ TEST_F(SceneTest, ASunlitBallShowsItsColourAndIsDarkerAwayFromTheSun) {
     EXPECT_TRUE(twin.Find<Shape>()->materials.empty());
 }
 
+/// It shows nothing of what was there before, though it is as large again and the scene stands still.
+TEST_F(SceneTest, AScreenThatWasTurnedAndTurnedBackIsDrawnAnew) {
+    Add({.kind = ShapeKind::Ball, .radius = 0.8f});
+    Colour ground = Draw().At(5, 60);
+    EXPECT_EQ(ground, camera->colour);
+    Int2 size = Screen::Now().Size();
+    Screen::Now().Resize({size.y, size.x});
+    Screen::Now().Resize(size);
+    EXPECT_EQ(Draw().At(5, 60), ground);
+}
+
 TEST_F(SceneTest, ThingsShadeTheGroundWhereTheyTouchItAndThrowShadowsAwayFromTheSun) {
     camera->Object().SetPosition({0, 6, -6});
     camera->Object().SetEuler({45, 0, 0});
