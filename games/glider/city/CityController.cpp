@@ -7,6 +7,7 @@
 
 namespace Kelvex::Games::Glider {
 
+REGISTER_TYPE(BuildingTargetRoofObject)
 REGISTER_TYPE(BuildingMultiTargetRoofObject)
 REGISTER_TYPE(CityController)
 

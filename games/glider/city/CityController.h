@@ -7,11 +7,16 @@ namespace Kelvex::Games::Glider {
 
 class RingController;
 
-/// The roof of a target: whoever is inside its trigger has reached it.
-class BuildingMultiTargetRoofObject : public KelvexGameObject {
+/// The roof of a target.
+class BuildingTargetRoofObject : public KelvexGameObject {
 public:
     std::shared_ptr<Glider::TargetBuildingTile> TargetBuildingTile;
-    DESCRIBE(BuildingMultiTargetRoofObject, (KelvexGameObject))
+    DESCRIBE(BuildingTargetRoofObject, (KelvexGameObject))
+};
+
+/// One with a trigger: whoever is inside has reached it.
+class BuildingMultiTargetRoofObject : public BuildingTargetRoofObject {
+    DESCRIBE(BuildingMultiTargetRoofObject, (BuildingTargetRoofObject))
 };
 
 /// Builds a new city at the start of each game.
