@@ -16,10 +16,21 @@ void Reach::Turn(SceneObject& bone, Quat rotation, float part) {
     bone.SetRotation(glm::slerp(bone.Rotation(), rotation, glm::clamp(part, 0.0f, 1.0f)));
 }
 
+/// It bends in the middle and doesn't twist: another hand may reach for something too.
+void Reach::Lean(SceneObject& body, Vec3 root, float length) {
+    Vec3 way = target->Position() - root, up = body.Up();
+    float far = glm::length(way);
+    if (lean <= 0 || far <= length) return;
+    Vec3 spine = up * glm::dot(root - body.Position(), up);
+    Quat turned = FromTo(spine, spine + way * (1 - length / far)) * body.Rotation();
+    Turn(body, RotateTowards(body.Rotation(), turned, lean), weight);
+}
+
 void Reach::OnLateFrame() {
     auto lower = Object().Parent(), upper = lower ? lower->Parent() : lower,
          body = upper ? upper->Parent() : upper;
     if (!target || !body) return;
+    Lean(*body, upper->Position(), glm::distance(upper->Position(), lower->Position()) + glm::distance(lower->Position(), Object().Position()));
     Vec3 root = upper->Position(), way = target->Position() - root;
     Vec3 arm = lower->Position() - root, forearm = Object().Position() - lower->Position();
     float first = glm::length(arm), second = glm::length(forearm), far = glm::length(way);

@@ -14,15 +14,18 @@ public:
     Ref<SceneObject> target;
     /// How far it goes there, and how far it turns as the target does; from 0 to 1.
     float weight = 1, turnWeight = 0;
+    /// For what the limb is too short for, the body bends after it, by at most so many degrees.
+    float lean = 0;
     /// Where the elbow or knee points, as the body sees it.
     Vec3 towards{0, 0, 1};
 
     void OnFrame() override { LetGo(); }
     void OnLateFrame() override;
     void OnDisabled() override { LetGo(); }
-    DESCRIBE(Reach, (Component), target, weight, turnWeight, towards)
+    DESCRIBE(Reach, (Component), target, weight, turnWeight, lean, towards)
 
 private:
+    void Lean(SceneObject& body, Vec3 root, float length);
     void Turn(SceneObject& bone, Quat rotation, float part);
     /// Gives the animator back what it left.
     void LetGo();

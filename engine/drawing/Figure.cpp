@@ -24,6 +24,10 @@ void AddJoints(const SceneObject& object, int above, std::vector<FigureJoint>& j
 }
 
 std::vector<FigureJoint> Figure::Prepare(std::vector<ShapePart>& all) const {
+    std::erase_if(all, [this](auto& part) {
+        auto* amount = thinned.Find(part.thinnedBy);
+        return amount && *amount >= 100;
+    });
     for (auto& part : all) {
         part.slot = std::clamp(part.slot, 0, int(mostSlots) - 1);
         if (auto* amount = thinned.Find(part.thinnedBy)) part.inset += *amount * 1e-4f;

@@ -30,8 +30,9 @@ public:
     static constexpr std::size_t mostBones = 32, mostSlots = 16;
     /// The template of its bones. They turn and move; only the whole figure may be scaled.
     Ref<SceneObject> skeleton;
-    /// How much clothes thin its parts, by their `thinnedBy`: by 1 cm for 100, in a figure 1 m high. It is
-    /// built anew then, so change it with the clothes only, and call Rebuild.
+    /// How much clothes thin its parts, by their `thinnedBy`: by half a centimetre for 50, in a figure 1 m high. From
+    /// 100 on nobody sees them any more, and they are left out. It is built anew then, so change it with the clothes
+    /// only, and call Rebuild.
     OrderedMap<std::string, float> thinned;
 
     /// Also takes over how the bones stand now.

@@ -423,10 +423,11 @@ private:
             ++rows;
         };
         float last = p.top.value_or(p.radius);
-        constexpr int capSteps = 3;
+        float thickest = std::max(p.radius, last) * _scale * _pixelsAMetre;
+        int capSteps = thickest < 3 ? 1 : thickest < 12 ? 2 : 3;
         auto cap = [&](int end, float radius, float sign) {
             for (int i = 0; i <= capSteps; ++i) {
-                float lean = float(sign < 0 ? capSteps - i : i) / capSteps * pi / 2;
+                float lean = float(sign < 0 ? capSteps - i : i) / float(capSteps) * pi / 2;
                 ring(curve[std::size_t(end)] + way(end) * (sign * radius * std::sin(lean)), way(end),
                      radius * std::cos(lean), sign * lean, sign < 0 ? 0 : 1);
             }

@@ -102,12 +102,15 @@ TEST_F(FigureTest, ClothesThinTheBodyAndHideItsSkin) {
     Drawing::RenderFrame();
     EXPECT_TRUE(IsThere({-0.5f, 0.17f, 0}));
     EXPECT_FALSE(IsThere({1, 0.25f, 0}));
-    figure.thinned["Arms"] = 1000;
+    float wide = figure.DrawnMesh()->Box().size.x;
+    figure.thinned["Arms"] = 50;
+    figure.Rebuild();
+    EXPECT_NEAR(figure.DrawnMesh()->Box().size.x, wide - 0.005f, 1e-4f);
+    figure.thinned["Arms"] = 100;
     figure.Rebuild();
     figure.OwnMaterial(2).Set("_Color", Colour{1, 1, 1, 1});
     Drawing::RenderFrame();
-    EXPECT_FALSE(IsThere({-0.5f, 0.17f, 0}));
-    EXPECT_TRUE(IsThere({-0.5f, 0.05f, 0}));
+    EXPECT_FALSE(IsThere({-0.5f, 0.05f, 0})) << "nobody sees it below the clothes";
     EXPECT_TRUE(IsThere({1, 0.25f, 0}));
 }
 
