@@ -20,10 +20,12 @@ void AvatarCategoryPicker::SetCategories(const std::vector<std::string>& categor
         if (known == avatarCategoryTabs.end()) continue;
         auto& object = Copy(*itemObject, itemParent.Get());
         object.SetName("Tab " + name);
-        if (auto icon = object.Below("Icon")) icon->Find<Image>()->SetSprite(known->sprite);
-        if (auto label = object.FindBelow<Text>(Also::Inactive)) label->SetTerm("AvatarEditor/Category_" + name);
+        auto icon = object.FindBelow<Image>();
+        auto label = object.FindBelow<Text>();
+        icon->SetSprite(known->sprite);
+        label->SetTerm("AvatarEditor/Category_" + name);
         object.Find<Button>()->onClick.Add({this, [this, index = int(_tabs.size())] { SelectItemAtIndex(index); }});
-        _tabs.push_back({known->category, object});
+        _tabs.push_back({known->category, object, icon, label});
     }
 }
 
@@ -36,6 +38,7 @@ void AvatarCategoryPicker::SelectItemAtIndex(int index) {
     _selectionDelay.Stop();
     Highlight(std::size_t(index));
     pickerScroll->ScrollTo(index);
+    onOpened(_tabs[std::size_t(index)].object);
     avatarEditor->SelectCategoryButton(_tabs[std::size_t(index)].category, true, true);
 }
 
@@ -52,6 +55,20 @@ void AvatarCategoryPicker::OnSelected(const Ref<SceneObject>& element) {
             if (_tabs[i].object == element && NameOf(_tabs[i].category) != avatarEditor->SelectedCategory())
                 SelectItemAtIndex(int(i));
     }});
+}
+
+void AvatarCategoryPicker::OnScroll(Vec2) {
+    auto& view = *Rectangle::Of(pickerScroll->Object());
+    float middle = view.Area().x + view.Size().x / 2;
+    for (auto& tab : _tabs) {
+        auto corners = Rectangle::Of(*tab.object)->WorldCorners();
+        float way = std::abs(view.Object().PointToLocal((corners[0] + corners[2]) / 2.0f).x - middle);
+        if (way > view.Size().x) continue;
+        float near = std::clamp((minDistance - way) / minDistance, 0.0f, 1.0f), size = glm::mix(minSize, maxSize, near);
+        Rectangle::Of(tab.icon->Object())->SetSize(Vec2(size));
+        tab.icon->SetOpacity(glm::mix(minAlpha, 1.0f, near));
+        tab.label->Object().SetLocalScale(size / minSize);
+    }
 }
 
 REGISTER_TYPE(AvatarCategoryTab)

@@ -25,6 +25,10 @@ public:
     bool TryToSelectItemWithCategory(AvatarItemCategory category);
     /// A tab has come to rest in the middle: it opens after a moment.
     void OnSelected(const Engine::Ref<Engine::SceneObject>& element);
+    /// The farther from the middle, the smaller and fainter tabs are.
+    void OnScroll(Engine::Vec2);
+    /// Which one is open now.
+    Engine::Event<Engine::Ref<Engine::SceneObject>> onOpened;
 
 private:
     void Highlight(std::size_t index);
@@ -34,15 +38,19 @@ private:
     Engine::Ref<Engine::SceneObject> itemObject, itemParent;
     std::vector<AvatarCategoryTab> avatarCategoryTabs;
     Engine::Ref<ListViews::PickerWheel> pickerScroll;
+    /// As far from the middle icons are smallest and faintest.
+    float minDistance = 260, minAlpha = 0.7f, minSize = 48, maxSize = 56;
 
     struct Tab {
         AvatarItemCategory category;
         Engine::Ref<Engine::SceneObject> object;
+        Engine::Ref<Engine::Image> icon;
+        Engine::Ref<Engine::Text> label;
     };
     std::vector<Tab> _tabs;
     Engine::Animation _selectionDelay;
     DESCRIBE(AvatarCategoryPicker, (Engine::Component), avatarEditor, itemObject, itemParent, avatarCategoryTabs, pickerScroll,
-             OnSelected)
+             minDistance, minAlpha, minSize, maxSize, onOpened, OnSelected, OnScroll)
 };
 
 }

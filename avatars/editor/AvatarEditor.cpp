@@ -255,7 +255,10 @@ void AvatarEditor::SetItems(bool shouldSave, bool snapToCurrentColour) {
     if (clickBlocker) clickBlocker->SetActive(false);
     if (worn && !IsHiddenByOutfit(*worn)) {
         auto item = *worn;
-        basicGridAdapter->ScrollTo(int(worn - _itemsList.data()));
+        // It is in sight, and so is the way between shop and wardrobe where there is room for both.
+        int place = int(worn - _itemsList.data());
+        basicGridAdapter->ScrollTo(0);
+        if (place >= basicGridAdapter->ItemAt(0.95f)) basicGridAdapter->ScrollTo(place);
         return SelectItemButton(item, shouldSave, snapToCurrentColour);
     }
     auto layout = LayoutOf(_selectedCategory);

@@ -6,6 +6,7 @@
 #include "core/errors/HumanReadableErrorScreen.h"
 #include "core/language/ScriptLocalization.h"
 #include "core/text/SafeString.h"
+#include "core/text/StringExtension.h"
 #include "engine/log/Log.h"
 #include "engine/random/Random.h"
 #include "engine/scenes/Scenes.h"
@@ -256,7 +257,8 @@ void AvatarShop::Given(int balance) {
     giftingSuccessfulPopup->SetActive(true);
     auto name = FriendsName();
     giftingSuccessfulPopupText->SetText(Utils::SafeString::Format(
-        Translated("Gifting_Successful_Format"), _currentItem->asset->DisplayName(), name.empty() ? "a friend" : name));
+        Translated("Gifting_Successful_Format"), GamesFramework::Utils::StringExtension::ToPascalCase(_currentItem->asset->DisplayName()),
+        name.empty() ? Translated("Gifting_AFriend") : name));
 }
 
 REGISTER_TYPE(AvatarWardrobeManager)

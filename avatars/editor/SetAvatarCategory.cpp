@@ -15,7 +15,8 @@ void SetAvatarCategory::Set(const std::string& name, const AssetRef<Sprite>& spr
 void SetAvatarCategory::SetFromObject(const Ref<SceneObject>& object) {
     if (!object) return;
     auto image = object->FindBelow<Image>();
-    Set(object->Name(), image ? image->GetSprite() : nullptr);
+    auto text = object->FindBelow<Text>();
+    Set(text ? text->GetText() : object->Name(), image ? image->GetSprite() : nullptr);
 }
 
 void SetAvatarCategory::SetFloat(float value) {

@@ -2,10 +2,13 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
-/// Says which tab is in the middle of a wheel: its name and its picture. Content wires it to the wheel's events.
+/// Says which tab of a wheel is open: its name and its picture.
+///
+///     AvatarCategoryPicker: {onOpened: Category.SetFromObject}
 class SetAvatarCategory : public Engine::Component {
 public:
     void Set(const std::string& name, const Engine::AssetRef<Engine::Sprite>& sprite);
+    /// With the words and the picture that are on it.
     void SetFromObject(const Engine::Ref<Engine::SceneObject>& object);
     /// A number as whole digits, or with two decimals.
     void SetFloat(float value);

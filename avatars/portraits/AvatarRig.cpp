@@ -35,9 +35,17 @@ void AvatarRig::FocusOnFace() { MoveCameraTo(CurrentPos().face); }
 
 void AvatarRig::MoveCameraTo(const Ref<SceneObject>& target) {
     _cameraPosition.Stop(), _cameraRotation.Stop();
+    _cameraPlace = target;
     if (!rigCamera || !target) return;
     _cameraPosition = Animate::LocalPosition(*rigCamera, target->LocalPosition(), cameraTransitionTime);
     _cameraRotation = Animate::LocalRotation(*rigCamera, target->LocalRotation(), cameraTransitionTime);
+}
+
+/// Its place is another one once the device has been turned.
+void AvatarRig::OnLateFrame() {
+    if (!rigCamera || !_cameraPlace || _cameraPosition.IsActive() || rigCamera->LocalPosition() == _cameraPlace->LocalPosition()) return;
+    rigCamera->SetLocalPosition(_cameraPlace->LocalPosition());
+    rigCamera->SetLocalRotation(_cameraPlace->LocalRotation());
 }
 
 void AvatarRig::ResetAvatarRotation() {

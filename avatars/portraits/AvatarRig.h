@@ -29,6 +29,7 @@ public:
     Engine::Ref<Engine::SceneObject> AvatarObject() const { return _avatarObject; }
     Engine::Ref<AvatarVisualiser> Visualiser() const { return _visualiser; }
 
+    void OnLateFrame() override;
     void OnDestroyed() override;
 
 private:
@@ -42,6 +43,7 @@ private:
     Engine::AssetRef<AvatarItemsCollection> _collection;
     Engine::Ref<Engine::SceneObject> _avatarObject;
     Engine::Ref<AvatarVisualiser> _visualiser;
+    Engine::Ref<Engine::SceneObject> _cameraPlace;
     std::optional<AvatarModel> _modelForCamera;
     Engine::Quat _originalAvatarRotation{1, 0, 0, 0};
     Engine::Animation _cameraPosition, _cameraRotation, _resetRotation;
