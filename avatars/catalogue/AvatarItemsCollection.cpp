@@ -55,6 +55,13 @@ AssetRef<AvatarItemAsset> AvatarItemsCollection::GetItem(const std::string& item
     return {};
 }
 
+std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetItems(const std::vector<std::string>& names) const {
+    std::vector<Item> found;
+    for (auto& name : names)
+        if (auto item = GetItem(name)) found.push_back(item);
+    return found;
+}
+
 std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetItemsFromCategory(AvatarItemCategory category) const {
     std::vector<Item> found;
     for (auto& item : items)
@@ -77,6 +84,7 @@ std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetNoItemAssets() 
     return found;
 }
 
+REGISTER_TYPE(DressUpClothesScore)
 REGISTER_TYPE(AvatarColourPalette)
 REGISTER_TYPE(AvatarDefaultColours)
 REGISTER_TYPE(AvatarItemAsset)

@@ -22,6 +22,17 @@ DESCRIBE_ENUM(ClothingInteractionConflicts, Conflict_None, Conflict_Eyewear, Con
 enum class AssetColourCustomisation { CategoryDriven, No_customisation, One_colour, Two_colour };
 DESCRIBE_ENUM(AssetColourCustomisation, CategoryDriven, No_customisation, One_colour, Two_colour)
 
+/// What one dresses for in the dress-up game; the last one is for the stage before it begins.
+enum class DressUpGameCategory { BeachDay, Party, ColdWinterDay, RockConcert, SportsMatch, Home, Castle, Park, defaultTheme };
+DESCRIBE_ENUM(DressUpGameCategory, BeachDay, Party, ColdWinterDay, RockConcert, SportsMatch, Home, Castle, Park, defaultTheme)
+
+/// How well a thing goes with a theme.
+struct DressUpClothesScore {
+    DressUpGameCategory dressUpGameCategory = DressUpGameCategory::defaultTheme;
+    int clothingScore = 0;
+    DESCRIBE(DressUpClothesScore, (), dressUpGameCategory, clothingScore)
+};
+
 /// The colours that things of some categories may have. What is chosen from the additional ones does not last.
 class AvatarColourPalette : public Engine::DataAsset {
 public:
@@ -66,12 +77,15 @@ public:
     Engine::AssetRef<AvatarItemAsset> hatFriendlyOverride;
     /// By name: what may be worn together with this all the same.
     std::vector<std::string> assetConflictExceptions;
-    /// How much it thins what it covers, by the body's `thinnedBy`.
+    /// How much it thins what it covers, by the body's `thinnedBy`; 100 where it hides it all.
     Engine::OrderedMap<std::string, float> blendShapeProfile;
     bool isGloved = false;
     /// How many of the eight parts of the legs stay visible, from the foot upwards.
     int legRevealAmount = 8;
     bool visibleUnderclothes = true;
+    /// For the dress-up game: its points, and the colours that it comes in there.
+    std::vector<DressUpClothesScore> dressUpClotheScores;
+    std::vector<Engine::Colour> restrictedPrimaryColourPalette, restrictedSecondaryColourPalette;
 
     /// In the current language.
     std::string DisplayName() const;
@@ -88,7 +102,8 @@ public:
     DESCRIBE(AvatarItemAsset, (), category, treatAsPlural, look, look_alternate, excludedFromBuild, price,
              everybodyHasIt, meshSizeMultiplied,
              assetColourCustomisation, customiseInWardrobeOverride, defaultColours, conflicts, hatFriendlyOverride,
-             assetConflictExceptions, blendShapeProfile, isGloved, legRevealAmount, visibleUnderclothes)
+             assetConflictExceptions, blendShapeProfile, isGloved, legRevealAmount, visibleUnderclothes,
+             dressUpClotheScores, restrictedPrimaryColourPalette, restrictedSecondaryColourPalette)
 };
 
 /// A thing as the server lists it, and as it looks.
@@ -113,9 +128,13 @@ public:
     Engine::AssetRef<AvatarDefaultModels> avatarDefaultModels;
     Engine::AssetRef<Engine::StateMachine> thumbnailsRigController, avatarEditorController, gamesController;
     std::vector<Item> items;
+    /// What the dress-up game offers.
+    std::vector<Item> bestDressedItems;
 
     /// None for an unknown code.
     Item GetItem(const std::string& itemName) const;
+    /// Those of them that there are.
+    std::vector<Item> GetItems(const std::vector<std::string>& names) const;
     std::vector<Item> GetItemsFromCategory(AvatarItemCategory category) const;
     static std::vector<AvatarItemModelAndAsset> GetItemsFromCategory(const std::string& categoryName,
                                                                      const std::vector<AvatarItemModelAndAsset>& items);
@@ -123,7 +142,7 @@ public:
     std::vector<Item> GetNoItemAssets() const;
 
     DESCRIBE(AvatarItemsCollection, (), body, avatarDefaultModels, thumbnailsRigController, avatarEditorController,
-             gamesController, items)
+             gamesController, items, bestDressedItems)
 };
 
 }

@@ -32,6 +32,8 @@ void AvatarVisualiser::ValidateAndFullyLoadAvatarVisuals(const AvatarModel& desi
 
 Routine AvatarVisualiser::TellWhenReady(Callback<> onReady) {
     co_await NextFrame();
+    co_await NextFrame();
+    co_await EndOfFrame();
     onReady();
 }
 

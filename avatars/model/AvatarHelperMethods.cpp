@@ -57,6 +57,8 @@ Category ConvertWebCategory(const std::string& webCategory) {
 std::string ConvertAvatarItemCategory(Category category) {
     for (auto& [name, known] : webCategories)
         if (known == category) return name;
+    Engine::Log::Warning("The Zentu category '" + NameOf(category) +
+                         "' could not be converted to an web category. Returning default category");
     return "";
 }
 

@@ -32,11 +32,14 @@ void AvatarPortrait::OnStarted() {
     auto asset = catalogue ? catalogue->GetItem(wears) : nullptr;
     if (sits && model) model->EnforceWheelchair();
     if (!model || !asset) return rig->GetPortrait(model, seed, show, this);
-    // What has no colour of its own takes the skin's.
-    auto colour = [&](std::size_t i) {
-        return i < asset->defaultColours.size() ? ToHex(asset->defaultColours[i]) : (*model->features)["Skin"].colours[0];
-    };
-    (*model->features)[NameOf(asset->category)] = {asset->name, {colour(0), colour(1)}};
+    for (auto& worn : {catalogue->GetItem(with), asset}) {
+        if (!worn) continue;
+        // What has no colour of its own takes the skin's.
+        auto colour = [&](std::size_t i) {
+            return i < worn->defaultColours.size() ? ToHex(worn->defaultColours[i]) : (*model->features)["Skin"].colours[0];
+        };
+        (*model->features)[NameOf(worn->category)] = {worn->name, {colour(0), colour(1)}};
+    }
     rig->GetThumbnail({*model, fullBody ? AvatarItemCategory::Outfits : asset->category, show, this, false, false, asset});
 }
 
@@ -50,13 +53,15 @@ void AvatarSheet::OnStarted() {
     auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
     if (!catalogue) return;
     int child = seed;
-    for (auto category : categories)
-        for (auto& item : catalogue->GetItemsFromCategory(category)) {
-            auto& cell = SceneObject::Create(item->name, &Object());
-            auto& portrait = cell.Add<AvatarPortrait>();
-            Rectangle::Of(cell)->SetSize(cellSize);
-            portrait.wears = item->name, portrait.seed = child++, portrait.sits = sits, portrait.fullBody = fullBody;
-        }
+    for (auto& other : catalogue->GetItemsFromCategory(with))
+        for (auto category : categories)
+            for (auto& item : catalogue->GetItemsFromCategory(category)) {
+                auto& cell = SceneObject::Create(item->name, &Object());
+                auto& portrait = cell.Add<AvatarPortrait>();
+                Rectangle::Of(cell)->SetSize(cellSize);
+                portrait.wears = item->name, portrait.seed = child++, portrait.sits = sits, portrait.fullBody = fullBody;
+                if (with != AvatarItemCategory::Skin) portrait.with = other->name;
+            }
 }
 
 REGISTER_TYPE(AvatarPortrait)

@@ -14,6 +14,8 @@ public:
     bool own = false;
     int seed = 0;
     std::string wears;
+    /// What it wears beside that, such as the hair below a hat.
+    std::string with;
     bool sits = false;
     /// The whole child, whatever it is about.
     bool fullBody = false;
@@ -22,19 +24,21 @@ public:
 
 private:
     void ShowSprite(Engine::AssetRef<Engine::Sprite> sprite);
-    DESCRIBE(AvatarPortrait, (Engine::Component), own, seed, wears, sits, fullBody)
+    DESCRIBE(AvatarPortrait, (Engine::Component), own, seed, wears, with, sits, fullBody)
 };
 
 /// Fills a place with a portrait for each thing of some categories: a sheet to look through.
 class AvatarSheet : public Engine::Component {
 public:
     std::vector<AvatarItemCategory> categories;
+    /// Each of those with each thing of this category; `Skin` for none.
+    AvatarItemCategory with = AvatarItemCategory::Skin;
     /// Of the children that wear them.
     int seed = 0;
     bool sits = false, fullBody = false;
     Engine::Vec2 cellSize{110};
     void OnStarted() override;
-    DESCRIBE(AvatarSheet, (Engine::Component), categories, seed, sits, fullBody, cellSize)
+    DESCRIBE(AvatarSheet, (Engine::Component), categories, with, seed, sits, fullBody, cellSize)
 };
 
 }

@@ -8,6 +8,7 @@
 #include "engine/drawing/SceneView.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Colours.h"
+#include "engine/object/Guard.h"
 #include "engine/object/World.h"
 #include "online/records/AvatarDefaultModels.h"
 #include "online/user/User.h"
@@ -100,27 +101,37 @@ bool AvatarThumbnailsRig::Setup() {
     return bool(_visualiser);
 }
 
-void AvatarThumbnailsRig::Dequeue() {
-    if (_isBusy || _queue.empty() || !Object().IsActiveInScene()) return;
-    auto next = _queue.front();
-    if (!std::exchange(_shouldPeekOnce, false)) _queue.pop_front();
-    _isBusy = true;
-    StartRoutine(*this, Render(std::move(next)));
+void AvatarThumbnailsRig::OnEnabled() {
+    if (_current) StartRoutine(*this, Render());
+    else Dequeue();
 }
 
-Routine AvatarThumbnailsRig::Render(ModelAndCallback request) {
-    while (!Setup()) co_await NextFrame();
+void AvatarThumbnailsRig::Dequeue() {
+    if (_current || _queue.empty() || !Object().IsActiveInScene()) return;
+    _current = _queue.front();
+    if (!std::exchange(_shouldPeekOnce, false)) _queue.pop_front();
+    StartRoutine(*this, Render());
+}
+
+void AvatarThumbnailsRig::Dress(const ModelAndCallback& request) {
     _visualiser->Object().SetActive(true);
     _visualiser->ValidateAndFullyLoadAvatarVisuals(request.model, request.asset.get(), !request.isolated);
     if (request.isolated) _visualiser->ApplyIsolatedThumbnailTreatment();
     _visualiser->ApplyLayerToVisualiserAndChildren(Layers::Use("AvatarForPortraits"));
+}
+
+/// Whatever goes wrong with a picture, the next one has its turn.
+Routine AvatarThumbnailsRig::Render() {
+    while (!Setup()) co_await NextFrame();
+    Guard("dressing for a portrait", this, [&] { Dress(*_current); });
     // Dressing and drawing in two frames: neither is long. By the end of the second one its limbs are in their places.
     co_await NextFrame();
     co_await EndOfFrame();
-    auto picture = TakePicture(request);
+    AssetRef<Sprite> picture;
+    Guard("taking a portrait", this, [&] { picture = TakePicture(*_current); });
     _visualiser->Object().SetActive(false);
-    _isBusy = false;
-    request.onComplete(picture);
+    auto request = *std::exchange(_current, {});
+    Guard("showing a portrait", this, [&] { request.onComplete(picture); });
     Dequeue();
 }
 

@@ -50,11 +50,13 @@ public:
     bool Setup();
     const AvatarDefaultColours* DefaultColours();
 
-    void OnStarted() override { Dequeue(); }
+    /// Switched off in the middle of a picture, it takes it anew.
+    void OnEnabled() override;
 
 private:
     void Dequeue();
-    Engine::Routine Render(ModelAndCallback request);
+    Engine::Routine Render();
+    void Dress(const ModelAndCallback& request);
     Engine::AssetRef<Engine::Sprite> TakePicture(const ModelAndCallback& request);
     void SetPortraitLight();
 
@@ -69,7 +71,8 @@ private:
 
     Engine::Ref<AvatarVisualiser> _visualiser;
     std::deque<ModelAndCallback> _queue;
-    bool _isBusy = false;
+    /// What is being drawn.
+    std::optional<ModelAndCallback> _current;
     /// The first one of a burst stays in the queue while it is drawn, and comes again with what was asked meanwhile.
     bool _shouldPeekOnce = false;
     DESCRIBE(AvatarThumbnailsRig, (Engine::Component), thumbnailsRenderCamera, avatarSpawnPos, noWheelchairCameraPositions,

@@ -25,6 +25,7 @@ void WorldAvatarThumbnailController::DisplayAvatarForUser(const std::string& spa
     if (gardenBackdrop) gardenBackdrop->SetActive(space == "garden");
     auto user = ::Common::User::Current();
     int id = friendId ? *friendId : user ? user->Id : 0, call = ++_call;
+    if (auto& known = friendId ? GifteeModel : UserModel) return Show(id, known);
     ::Synchronisation::WebAPI::Get3DAvatar(
         id, {this, [this, id, call](const AvatarModelAndVersion& answer) { if (call == _call) Show(id, answer.avatar_data); }},
         {this, [this, id, call](int, const std::string&, const std::string&) { if (call == _call) Show(id, {}); }});

@@ -10,6 +10,9 @@ public:
     /// can't be had, looks like their preset.
     void DisplayAvatarForUser(const std::string& space, std::optional<int> friendId = {});
 
+    /// Whoever is known already is shown without asking the school: the learner, and the friend.
+    std::optional<AvatarModel> UserModel, GifteeModel;
+
     void OnCreated() override;
 
 private:
@@ -21,8 +24,8 @@ private:
     Engine::Ref<SimpleAvatarRigSetup> avatarRigSetup;
     /// The latest call: answers to earlier ones are late.
     int _call = 0;
-    DESCRIBE(WorldAvatarThumbnailController, (Engine::Component), rawImage, loadingSpinner, houseBackdrop, gardenBackdrop,
-             alternativeAvatarSpawnPos_NoWheelchair, alternativeAvatarSpawnPos_Wheelchair, avatarRigSetup)
+    DESCRIBE(WorldAvatarThumbnailController, (Engine::Component), UserModel, GifteeModel, rawImage, loadingSpinner, houseBackdrop, gardenBackdrop,
+             alternativeAvatarSpawnPos_NoWheelchair, alternativeAvatarSpawnPos_Wheelchair, avatarRigSetup, DisplayAvatarForUser)
 };
 
 }

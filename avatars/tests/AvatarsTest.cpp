@@ -23,6 +23,7 @@
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
 #include "online/records/AvatarDefaultModels.h"
+#include "online/records/IGameSession.h"
 #include "school/Looks.h"
 
 using namespace Engine;
@@ -123,6 +124,29 @@ TEST_F(AvatarsTest, ThingsThatClashGiveWayAndComeBack) {
     EXPECT_EQ(child.CurrentModel().features->Find("Outfits")->code, "No Outfit");
 }
 
+TEST_F(AvatarsTest, EveryHatGoesWithEveryHairAndEveryOutfitOverEveryTop) {
+    using enum AvatarItemCategory;
+    auto& child = Child();
+    for (const char* wheelchair : {"No Wheelchair", "wheelchair1"}) {
+        for (auto& hair : catalogue->GetItemsFromCategory(Hair))
+            for (auto& hat : catalogue->GetItemsFromCategory(Headwear)) {
+                child.UpdateAvatarVisuals(Wearing({{"Hair", hair->name}, {"Headwear", hat->name}, {"Wheelchair", wheelchair}}));
+                bool isTight = hat->Conflicts() & hair->Conflicts();
+                auto cut = !hair->look ? "" : (isTight ? hair->look_alternate : hair->look)->Name();
+                EXPECT_EQ(Seen(child, Hair), cut) << hat->name << " on " << hair->name;
+                EXPECT_EQ(Seen(child, Headwear).empty(), hat->NoItemAsset()) << hat->name << " on " << hair->name;
+            }
+        Wait(1);
+        for (auto& top : catalogue->GetItemsFromCategory(Tops))
+            for (auto& outfit : catalogue->GetItemsFromCategory(Outfits)) {
+                child.UpdateAvatarVisuals(Wearing({{"Tops", top->name}, {"Outfits", outfit->name}, {"Wheelchair", wheelchair}}));
+                EXPECT_EQ(Seen(child, Tops).empty(), !outfit->NoItemAsset()) << outfit->name << " over " << top->name;
+                EXPECT_EQ(Seen(child, Outfits).empty(), outfit->NoItemAsset()) << outfit->name << " over " << top->name;
+            }
+        Wait(1);
+    }
+}
+
 TEST_F(AvatarsTest, HatsSitCloserOnABaldHead) {
     using enum AvatarItemCategory;
     auto& child = Child();
@@ -179,6 +203,20 @@ TEST_F(AvatarsTest, HandsAndFeetGoToTheirPlaces) {
     hands.RightHandTarget = nullptr;
     Wait(3);
     EXPECT_GT(glm::distance(at("RightHand"), gift.Position()), 0.05f);
+}
+
+TEST_F(AvatarsTest, TheBodyLeansAfterWhatTheArmsAreTooShortFor) {
+    auto& child = Child();
+    child.UpdateAvatarVisuals(Wearing({}));
+    auto& hands = child.Object().Add<AvatarHandsIK>();
+    for (auto [target, x] : {std::pair{&hands.RightHandTarget, .1f}, {&hands.LeftHandTarget, -.1f}}) {
+        auto& handle = SceneObject::Create("Handle");
+        handle.SetPosition({x, 0.4f, 0.25f});
+        *target = handle;
+    }
+    Wait(5);
+    for (auto& [hand, target] : {std::pair{"RightHand", hands.RightHandTarget}, {"LeftHand", hands.LeftHandTarget}})
+        EXPECT_LT(glm::distance(child.Object().Below(hand)->Position(), target->Position()), 0.02f) << hand;
 }
 
 TEST_F(AvatarsTest, PlaitsSwingAndStayOutOfTheHead) {
@@ -286,6 +324,19 @@ TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {
     }
 }
 
+TEST_F(AvatarsTest, NobodyHasMoreTrianglesInAGameThanCheapPhonesDraw) {
+    auto all = Assets::Find<AvatarDefaultModels>("Avatar Default Models");
+    auto& child = Child();
+    for (auto& preset : all->presets) {
+        child.UpdateAvatarVisuals(preset);
+        std::size_t triangles = 0;
+        constexpr float pixelsHigh = 120;
+        for (auto& part : child.Object().FindAllBelow<MeshRenderer>())
+            if (auto* mesh = part->DrawnMesh()) triangles += mesh->AtDetail(pixelsHigh).Data().triangles.size() / 3;
+        EXPECT_LE(triangles, 5000u) << preset.features->Find("Hair")->code;
+    }
+}
+
 TEST_F(AvatarsTest, ChangingClothesAgainAndAgainTakesNoMemory) {
     auto& child = Child();
     auto pages = [] {
@@ -324,6 +375,25 @@ TEST_F(AvatarsTest, PortraitsAreTheSameByDayAndByNight) {
     EXPECT_EQ(pictures[0], pictures[1]);
 }
 
+TEST_F(AvatarsTest, PortraitsGoOnAfterARigWasSwitchedOffAndWhateverGoesWrongWithOne) {
+    auto rig = AvatarThumbnailsRig::OfScene();
+    std::string told;
+    auto ask = [&](char name) { rig->GetPortrait({}, name, [&told, name](AssetRef<Sprite>) { told += name; }); };
+    ask('a');
+    ask('b');
+    rig->Object().SetActive(false);
+    Wait(5);
+    EXPECT_EQ(told, "");
+    rig->Object().SetActive(true);
+    Wait(10);
+    EXPECT_EQ(told, "aab");
+    Log::ExpectError("no room for a face");
+    rig->GetPortrait({}, 1, [](AssetRef<Sprite>) { throw std::runtime_error("no room for a face"); });
+    ask('c');
+    Wait(10);
+    EXPECT_EQ(told, "aabc");
+}
+
 TEST_F(AvatarsTest, NewerRequestsOfACellReplaceOlderOnes) {
     auto rig = AvatarThumbnailsRig::OfScene();
     auto& cell = SceneObject::Create("Cell").Add<AvatarServerController>();
@@ -337,6 +407,38 @@ TEST_F(AvatarsTest, NewerRequestsOfACellReplaceOlderOnes) {
     Wait(15);
     // The first one of a burst comes twice.
     EXPECT_EQ(told, (std::vector<std::string>{"first", "first", "new"}));
+}
+
+namespace {
+
+/// The game that everybody in a room plays.
+class PlayedGame : public Component, public Kelvex::GamesFramework::IGameSession {
+public:
+    std::string id = "golf", token, service;
+    const std::string& GameId() const override { return id; }
+    const std::string& GameToken() const override { return token; }
+    Kelvex::GamesFramework::Manager::Subject GameSubject() const override { return {}; }
+    const std::string& GameServiceUrl() const override { return service; }
+    DESCRIBE(PlayedGame, (Component))
+};
+
+}
+
+TEST_F(AvatarsTest, ComputerOpponentsLookOtherwiseInTheNextGame) {
+    auto hairs = [](int sign) {
+        std::string all;
+        for (int i = 1; i <= 9; ++i) all += AvatarDefaultModels::ReturnRandomAvatarModelPreset(sign * i)->features->Find("Hair")->code + " ";
+        return all;
+    };
+    auto alone = hairs(-1), people = hairs(1);
+    auto& game = SceneObject::Create("Game").Add<PlayedGame>();
+    game.token = "one";
+    auto first = hairs(-1);
+    EXPECT_EQ(hairs(-1), first);
+    game.token = "two";
+    EXPECT_NE(hairs(-1), first);
+    EXPECT_NE(first, alone);
+    EXPECT_EQ(hairs(1), people);
 }
 
 TEST_F(AvatarsTest, OnlyOneGiftIsChosenAtATime) {

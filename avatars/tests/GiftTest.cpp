@@ -30,6 +30,13 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     auto editor = World::Now().Find<AvatarEditor>();
     ASSERT_TRUE(editor);
     EXPECT_EQ(editor->SelectedCategory(), "Outfits");
+    child.Press("Tab Earwear");
+    child.Wait(1);
+    child.Press("Hearing Aid");
+    child.WaitToSee("Mae hwn gan Sam E yn barod");
+    child.ExpectNotToSee("Prynu: 0");
+    child.Press("Tab Outfits");
+    child.Wait(1);
     child.Press("Pyjamas");
     child.Wait(1);
     child.TakePicture("build/pictures/avatar-gift.png");
@@ -41,6 +48,19 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     EXPECT_FALSE(child.FindRequest("PUT /api/avatar"));
     child.Press("Iawn");
     child.WaitToSee("Trysor");
+
+    // A friend who may not have any more today
+    Kelvex::Gifting::GiftingManager::StartGifting(Kelvex::Core::RewardArea::Avatar, {.friend_id = 101, .screen_name = "Sam E"});
+    child.GoTo("AvatarEditor");
+    child.Wait(6);
+    child.Press("Pyjamas");
+    child.Press("Prynu: 180");
+    child.TheSchool().Obey({.which = "POST /api/avatar/items/*", .times = 1, .status = 403});
+    child.Press("Yes");
+    child.WaitToSee("Iawn");
+    child.Press("Iawn");
+    child.WaitToSee("Trysor");
+    EXPECT_FALSE(child.FindRequest("PUT /api/avatar"));
 
     // Lobbies and tables show faces of friends, of computer opponents, and of whoever can't be asked for.
     int faces = 0, failures = 0;

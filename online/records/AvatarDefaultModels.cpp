@@ -2,9 +2,24 @@
 
 #include "engine/content/Assets.h"
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
 #include "engine/random/Random.h"
+#include "engine/random/StringHash.h"
+#include "online/records/IGameSession.h"
 
 namespace Kelvex::Avatar3D {
+
+namespace {
+
+/// Computer opponents have seeds below 0: they look alike to all who play together, and otherwise in the next game.
+std::int32_t SeedInThisGame(std::int32_t seed) {
+    auto session = seed < 0 ? Engine::World::Now().Find<GamesFramework::IGameSession>() : nullptr;
+    if (!session) return seed;
+    auto square = std::uint32_t(seed) * std::uint32_t(seed);
+    return std::int32_t(0 - (std::uint32_t(Engine::StringHash(session->GameToken())) + square));
+}
+
+}
 
 std::optional<AvatarModel> AvatarDefaultModels::ReturnRandomAvatarModelPreset(std::optional<int> seed) {
     auto models = Engine::Assets::Find<AvatarDefaultModels>("Avatar Default Models");
@@ -13,7 +28,7 @@ std::optional<AvatarModel> AvatarDefaultModels::ReturnRandomAvatarModelPreset(st
         return {};
     }
     int count = int(models->presets.size());
-    return models->presets[seed ? Engine::SeededRandom(*seed).Below(count) : Engine::Random::Int(0, count)];
+    return models->presets[seed ? Engine::SeededRandom(SeedInThisGame(*seed)).Below(count) : Engine::Random::Int(0, count)];
 }
 
 REGISTER_TYPE(AvatarDefaultModels)

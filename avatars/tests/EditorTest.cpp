@@ -1,0 +1,124 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "avatars/editor/AvatarEditor.h"
+#include "avatars/editor/AvatarItemButton.h"
+#include "avatars/editor/BasicGridAdapter.h"
+#include "avatars/look/PlacedAvatar.h"
+#include "engine/content/Library.h"
+#include "engine/drawing/LiveTexture.h"
+#include "engine/log/Errors.h"
+#include "engine/object/World.h"
+#include "online/api/WebAPI.h"
+#include "online/user/User.h"
+#include "tools/look/Child.h"
+
+using namespace Engine;
+using namespace Kelvex::Avatar3D;
+
+namespace {
+
+/// Sam, who has no avatar yet, in the editor.
+struct EditorTest : testing::Test {
+    Child child;
+    Ref<AvatarEditor> editor;
+
+    void SetUp() override {
+        child.Open();
+        child.SignIn("sa12", "apple");
+        child.WaitToSee("Yes please!");
+        child.Press("Yes please!");
+        child.WaitToSee("Treasure");
+        child.Press("Clothes");
+        child.WaitToSee("This is you!");
+        child.Wait(3);
+        child.Press("Let's go!");
+        editor = World::Now().Find<AvatarEditor>();
+        ASSERT_TRUE(editor);
+    }
+    static std::vector<std::uint8_t> Look(const AssetRef<Sprite>& sprite) {
+        return sprite && sprite->texture ? sprite->texture->Read().EncodePng() : std::vector<std::uint8_t>();
+    }
+};
+
+}
+
+TEST_F(EditorTest, EachCellEndsWithItsOwnPictureHoweverFastTheGridIsScrolled) {
+    editor->SetCategory(AvatarItemCategory::Tops);
+    child.Wait(0.5);
+    child.Press("Shop");
+    child.Wait(0.5);
+    editor->SetCategory(AvatarItemCategory::Headwear);
+    child.Wait(0.3);
+    auto grid = World::Now().Find<Kelvex::ListViews::Grids::BasicGridAdapter>();
+    for (int fling : {300, 900, -400, 1200, -2000, 700}) {
+        grid->ScrollByAbstractDelta(float(fling));
+        child.Wait(0.1);
+    }
+    child.Wait(4);
+    int seen = 0;
+    for (auto& cell : grid->Object().FindAllBelow<AvatarItemButton>()) {
+        if (!cell->Item() || !cell->Item()->asset) continue;
+        AssetRef<Sprite> own;
+        editor->GetItemThumbnail(*cell->Item(), [&](AssetRef<Sprite> sprite) { own = sprite; }, editor);
+        child.Wait(0.4);
+        auto shown = cell->Object().Below("Picture")->Find<Image>()->GetSprite();
+        EXPECT_TRUE(own && Look(own) == Look(shown)) << cell->Item()->asset->name;
+        ++seen;
+    }
+    EXPECT_GE(seen, 8);
+}
+
+TEST_F(EditorTest, TheFirstFaceIsKeptAtOnceAndIsTheSameForEverybody) {
+    child.Wait(2);
+    auto first = child.FindRequest("PUT /api/avatar", {{"last_version", 0}});
+    ASSERT_TRUE(first);
+    EXPECT_EQ(first->status, 200);
+    auto model = *editor->Model();
+    child.OpenAgain();
+    child.WaitToSee("Who's playing?");
+    child.Press("Sam");
+    child.WaitToSee("Treasure");
+    child.Wait(1);
+    auto again = ::Common::User::Current();
+    ASSERT_TRUE(again && again->AvatarModel);
+    EXPECT_TRUE(again->AvatarModel->Equals(model));
+    // As friends ask for it.
+    AvatarModelAndVersion seen;
+    ::Synchronisation::WebAPI::Get3DAvatar(
+        again->Id, [&](const AvatarModelAndVersion& answer) { seen = answer; }, [](int, const std::string&, const std::string&) {});
+    child.Wait(1);
+    ASSERT_TRUE(seen.avatar_data);
+    EXPECT_TRUE(seen.avatar_data->Equals(model));
+}
+
+TEST(AvatarCatalogueTest, IsTriedThreeTimesAndCanComeLater) {
+    namespace fs = std::filesystem;
+    fs::path all = Assets::BesideProgram(), some = testing::TempDir() + "/content-without-avatars";
+    fs::remove_all(some);
+    fs::create_directories(some / "app");
+    for (auto& file : fs::directory_iterator(all / "app"))
+        if (file.path().stem() != "avatar-3d") fs::create_symlink(file, some / "app" / file.path().filename());
+    fs::create_symlink(all / "bundles", some / "bundles");
+    Child child({.content = some.string()});
+    Log::ExpectError("Was not able to load object with name: Avatar Items Collection");
+    Log::ExpectError("AvatarAssetBundleLoader: load attempt 1 of 3 failed. Retrying in 3 seconds.");
+    Log::ExpectError("AvatarAssetBundleLoader: load attempt 2 of 3 failed. Retrying in 3 seconds.");
+    Log::ExpectError("AvatarAssetBundleLoader: final load attempt (3 of 3) failed. Avatar collection will not be available.");
+    child.Open();
+    auto loader = AvatarAssetBundleLoader::Instance();
+    int told = 0;
+    loader->OnCollectionLoaded([&](const AvatarItemsCollection&) { ++told; });
+    EXPECT_TRUE(loader->IsLoading);
+    child.Wait(12);
+    EXPECT_TRUE(loader->Failed && !loader->IsLoading && !loader->Collection);
+
+    Library::Now().Open("avatar-3d", BundleFile::Open((all / "app/avatar-3d.bundle").string()), true);
+    loader->RetryLoad();
+    auto& me = SceneObject::Create("Me").Add<PlacedAvatar>();
+    child.Wait(0.5);
+    EXPECT_TRUE(me.Avatar() && !loader->Failed);
+    EXPECT_EQ(told, 0) << "who waited has given up";
+}
