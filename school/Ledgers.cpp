@@ -16,7 +16,7 @@ constexpr Payment payments[] = {
     {50, "challenge", "challenge_completed"},
     {-80, "gift", "gift_sent", "Avatar::Item", "Cactus Top", "Mia O"},
     {15, "teacher_reward", "teacher_reward_generic"},
-    {-30, "world", "world_item_purchase", "World::Item", "trampoline"},
+    {-30, "world", "world_item_purchase", "World::Item", "Trampoline"},
     {10, "assessment", "assessment_completed"},
     {120, "competition", "competition_reward"},
     {200, "contest", "contest_reward"},

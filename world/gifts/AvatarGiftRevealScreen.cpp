@@ -2,6 +2,7 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "avatars/editor/AvatarShop.h"
+#include "core/language/ScriptLocalization.h"
 #include "core/text/SafeString.h"
 #include "engine/log/Log.h"
 #include "online/api/WebAPI.h"
@@ -13,6 +14,13 @@ namespace Kelvex::Gifting {
 using namespace Avatar3D;
 using Category = AvatarItemCategory;
 using ::Synchronisation::WebAPI;
+
+namespace {
+
+/// Some presents come from nobody in particular.
+std::string Greet(const std::string& sender) { return (sender.empty() ? ScriptLocalization::Common::NullSenderName() : sender) + "!"; }
+
+}
 
 void AvatarHandsIK::SetTargets(const Ref<SceneObject>& left, const Ref<SceneObject>& right) {
     for (auto& [name, target] : {std::pair("LeftHand", left), std::pair("RightHand", right)})
@@ -60,7 +68,7 @@ void AvatarGiftRevealScreen::ShowGift(const GiftData& gift) {
     currentGiftData = gift;
     giftDescriptionText->SetText((gift.sender_id == lastSenderId ? preRevealSecondTimeFormat : preRevealFirstTimeFormat).Text());
     lastSenderId = gift.sender_id;
-    senderNameText->SetText(gift.sender_name + "!");
+    senderNameText->SetText(Greet(gift.sender_name));
     StartRoutine(*this, ShowAvatarWithBox(EditorModel()));
 }
 
@@ -160,7 +168,7 @@ Routine AvatarGiftRevealScreen::Reveal() {
     lastOpenedGift = asset;
     auto name = asset->DisplayName(), article = asset->IsPlural() ? "" : GamesFramework::Utils::IndefiniteArticleUtil::GetIndefiniteArticle(name);
     giftDescriptionText->SetText(::Utils::SafeString::Format(postRevealFormat, "\n" + (article.empty() ? "" : article + " "), name));
-    senderNameText->SetText(currentGiftData.sender_name + "!");
+    senderNameText->SetText(Greet(currentGiftData.sender_name));
     Poof();
     co_await Seconds(0.4f);
     giftBox->SetActive(false);

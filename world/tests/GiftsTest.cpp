@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "avatars/gifts/GiftingManager.h"
 #include "engine/object/World.h"
 #include "school/Gifts.h"
 #include "tools/look/Child.h"
@@ -8,6 +9,7 @@
 #include "world/garden/SpaceStorageService.h"
 #include "world/gifts/GiftRevealScreen.h"
 #include "world/gifts/UnopenedGiftsManager.h"
+#include "world/gifts/WorldGiftingManager.h"
 #include "world/inventory/InventoryManager.h"
 
 using namespace Engine;
@@ -108,6 +110,19 @@ TEST_F(GiftsTest, ClothesThatTheAppDoesNotKnowAreKeptAllTheSame) {
     EXPECT_EQ(Waiting("avatar"), 0);
     EXPECT_FALSE(World::Now().Find("MirrorWords"));
     EXPECT_FALSE(World::Now().Find("GiftsWaiting"));
+}
+
+TEST_F(GiftsTest, AScenesThingsKnowWhetherAPresentIsChosen) {
+    std::string told;
+    for (bool chosen : {true, false}) {
+        if (chosen) GiftingManager::StartGifting(Kelvex::Core::RewardArea::House, {});
+        else GiftingManager::ClearGiftingContext();
+        auto& sign = SceneObject::Create("sign").Add<IfGiftingOnStart>();
+        sign.ifGiftingOnStart.Add([&] { told += "for a friend, "; });
+        sign.ifNotGiftingOnStart.Add([&] { told += "for oneself"; });
+        child.Wait(0.1);
+    }
+    EXPECT_EQ(told, "for a friend, for oneself");
 }
 
 // Developers try the screens out with presents that nobody sent.
