@@ -2,16 +2,23 @@
 
 #include "core/audio/StaticAudioSource.h"
 #include "core/text/SafeString.h"
+#include "engine/object/World.h"
 #include "engine/ui/Canvas.h"
 
 namespace Kelvex::Questions {
 
 void CoinPanel::OnCreated() {
-    coinsText->SetText("");
     if (!_hasBeenActivated) Object().SetActive(false);
 }
 
+void CoinPanel::ShowCount() {
+    int all = 0;
+    for (auto& panel : World::Now().FindAll<CoinPanel>(Also::Inactive)) all += panel->_coinsCollected;
+    coinsText->SetText(all > 0 ? Utils::SafeString::Format(coinsTextFormat, all) : "");
+}
+
 void CoinPanel::OnEnabled() {
+    ShowCount();
     if (_places.empty()) {
         for (auto& coin : coins) _places.push_back({coin->LocalPosition(), coin->LocalScale()});
         _originalCoinBagScale = coinBag->LocalScale();
@@ -26,6 +33,7 @@ void CoinPanel::OnEnabled() {
 
 void CoinPanel::OnDisabled() {
     for (auto& animation : std::exchange(_running, {})) animation.Stop();
+    _coinsCollected += std::exchange(_coinsFlying, 0);
 }
 
 void CoinPanel::SetCoinValue(int coinValue) {
@@ -46,7 +54,9 @@ std::vector<Ref<SceneObject>> CoinPanel::ActiveCoins() const {
 
 void CoinPanel::GiveCoinReward() {
     auto active = ActiveCoins();
-    if (_coinValue > 0 && !active.empty()) Send(active, 0, totalCoinDuration / float(active.size()));
+    if (_coinValue <= 0 || active.empty()) return;
+    _coinsFlying = int(active.size());
+    Send(active, 0, totalCoinDuration / float(active.size()));
 }
 
 /// One after the other.
@@ -63,7 +73,8 @@ void CoinPanel::Send(std::vector<Ref<SceneObject>> flying, std::size_t index, fl
 }
 
 void CoinPanel::Land() {
-    coinsText->SetText(Utils::SafeString::Format(coinsTextFormat, ++_coinsCollected));
+    ++_coinsCollected, --_coinsFlying;
+    ShowCount();
     if (auto source = Audio::StaticAudioSource::AudioSource(); source && coinAudioClip) source->PlayOneShot(coinAudioClip);
     _running.push_back(Animate::Punch(*coinBag, Animate::Of::Scale, bagPunchAmount, 0.15f));
 }

@@ -26,6 +26,7 @@ private:
     std::vector<Ref<SceneObject>> ActiveCoins() const;
     void Send(std::vector<Ref<SceneObject>> coins, std::size_t index, float duration);
     void Land();
+    void ShowCount();
 
     Ref<SceneObject> coinBag;
     Vec3 bagPunchAmount{0.1f};
@@ -43,7 +44,11 @@ private:
 
     std::vector<Place> _places;
     Vec3 _originalCoinBagScale{1};
-    int _coinsCollected = 0, _coinValue = 0;
+    /// In this panel. A game has one for each way of answering; the bag shows what they have together.
+    int _coinsCollected = 0;
+    /// Of a right answer, still on their way. They count even if the next question comes first.
+    int _coinsFlying = 0;
+    int _coinValue = 0;
     bool _hasBeenActivated = false;
     std::vector<Animation> _running;
     DESCRIBE(CoinPanel, (Component), coinBag, bagPunchAmount, coinsText, coinsTextFormat, coins, coinEndPoint, totalCoinDuration,
