@@ -3,6 +3,7 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
 #include "engine/object/World.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 #include "questions/display/MultipleChoice.h"
 #include "questions/media/QuestionMediaCache.h"
@@ -24,28 +25,55 @@ Question LongQuestion(int number) {
     return question;
 }
 
+/// A panel on a canvas, and nothing else.
+class Panel {
+public:
+    Panel() {
+        Assets::Open();
+        World::Now().OpenEmpty("bench");
+        auto& canvas = SceneObject::Create("Canvas");
+        canvas.Add<Canvas>();
+        QuestionImageCache::Instance().CacheMedia("bench.png", Assets::Find<Sprite>("ui/coin")->texture);
+        display = Copy(*Assets::FindTemplate("questions/Choice"), &canvas).Find<MultipleChoiceQuestionDisplay>();
+        display->Initialise({});
+    }
+    ~Panel() {
+        World::Now().CloseAll();
+        ProcessWideValues::EmptyAll();
+    }
+    Ref<MultipleChoiceQuestionDisplay> display;
+};
+
 /// Preparing a long question for the panel; at most 8 ms.
 void PreparingALongQuestion(benchmark::State& state) {
-    Assets::Open();
-    World::Now().OpenEmpty("bench");
-    auto& canvas = SceneObject::Create("Canvas");
-    canvas.Add<Canvas>();
-    QuestionImageCache::Instance().CacheMedia("bench.png", Assets::Find<Sprite>("ui/coin")->texture);
-    auto& object = Copy(*Assets::FindTemplate("questions/Choice"), &canvas);
-    auto display = object.Find<MultipleChoiceQuestionDisplay>();
-    display->Initialise({});
+    Panel panel;
     int number = 0;
     for (auto _ : state) {
-        display->PrepareQuestionForDisplay(LongQuestion(number++));
-        display->Show();
+        panel.display->PrepareQuestionForDisplay(LongQuestion(number++));
+        panel.display->Show();
         Ui::LayoutAll();
         state.PauseTiming();
         World::Now().RunDestruction();
         state.ResumeTiming();
     }
-    World::Now().CloseAll();
-    ProcessWideValues::EmptyAll();
 }
 BENCHMARK(PreparingALongQuestion)->Unit(benchmark::kMillisecond);
+
+/// What a frame costs while a question waits for its answer, drawing apart; at most 1 ms.
+void AQuestionThatWaits(benchmark::State& state) {
+    Panel panel;
+    panel.display->PrepareQuestionForDisplay(LongQuestion(1));
+    panel.display->Show();
+    auto frame = [] {
+        Time::BeginFrame(1 / 30.0f);
+        auto& world = World::Now();
+        world.RunStarts(), world.RunFrames(), world.RunLateFrames(), world.RunDestruction();
+        Ui::LayoutAll();
+    };
+    // The answers pop up first.
+    for (int i = 0; i < 60; ++i) frame();
+    for (auto _ : state) frame();
+}
+BENCHMARK(AQuestionThatWaits)->Unit(benchmark::kMillisecond);
 
 }

@@ -44,8 +44,9 @@ void Keyboard::SetShift(bool on) {
 }
 
 void Keyboard::InputSubmitted(const std::string& text) {
-    _targetQuestionDisplay->AnswerTextQuestion(text);
+    // Whoever hears the answer may ask again at once.
     Deactivate();
+    _targetQuestionDisplay->AnswerTextQuestion(text);
 }
 
 void TextInputQuestionDisplay::Initialise(Callback<std::string, bool> answerSelected) {

@@ -26,6 +26,17 @@ Question ToQuestion(const PreviewQuestion& source) {
     return question;
 }
 
+Question QuestionPreviewManager::CreateQuestion(int id, GamesFramework::Comms::Priority priority, const std::string& content, bool hasNext) {
+    Question question;
+    question.id = id;
+    question.textNoAnswer = std::to_string(id) + ": " + content;
+    question.answer = "a";
+    for (auto* body : {"a", "b", "c", "d"}) question.answers.push_back({body, body == question.answer});
+    question.hasNext = hasNext;
+    question.priority = priority == GamesFramework::Comms::Priority::EASY ? "EASY" : "PRIMARY";
+    return question;
+}
+
 std::array<Ref<IJudgingDisplay>, 3> QuestionPreviewManager::Displays() const {
     return {_multipleChoiceQuestionDisplay, _mathsFTEQuestionDisplay, _mathsFTEQuestionDisplayExpanded};
 }

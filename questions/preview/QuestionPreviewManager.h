@@ -21,6 +21,8 @@ public:
     void OnGotQuestions(std::vector<Question> all);
     void AskNextQuestion();
     void OnAnswerSelected(const std::string& answer, bool correct);
+    /// One to try things out with: "a" is right, "b" to "d" are not.
+    static Question CreateQuestion(int id, GamesFramework::Comms::Priority priority, const std::string& content, bool hasNext);
 
     void OnCreated() override;
     void OnStarted() override { HideDisplays(); }

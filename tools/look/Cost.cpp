@@ -1,6 +1,7 @@
 #include "tools/look/Cost.h"
 
 #include <epoxy/gl.h>
+#include <malloc.h>
 
 #include <chrono>
 
@@ -10,6 +11,11 @@
 #include "tools/look/Child.h"
 
 using namespace Engine;
+
+// With the address sanitizer only this one knows.
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
+
+std::size_t BytesInUse() { return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : mallinfo2().uordblks; }
 
 namespace {
 

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstddef>
 #include <string>
 
 class Child;
@@ -13,3 +14,6 @@ struct Cost {
     /// "8.2 ms a frame, 21.4 while the camera moves, 61300 triangles, 88 draw calls"
     std::string ToText() const;
 };
+
+/// What the process holds in memory.
+std::size_t BytesInUse();

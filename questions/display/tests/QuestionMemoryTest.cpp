@@ -1,17 +1,11 @@
 #include <gtest/gtest.h>
 
-#include <malloc.h>
-
 #include "engine/object/World.h"
 #include "questions/harness/QuestionHarnesses.h"
 #include "tools/look/Child.h"
-
-// With the address sanitizer only this one knows.
-extern "C" std::size_t __sanitizer_get_current_allocated_bytes() __attribute__((weak));
+#include "tools/look/Cost.h"
 
 namespace {
-
-std::size_t BytesInUse() { return __sanitizer_get_current_allocated_bytes ? __sanitizer_get_current_allocated_bytes() : mallinfo2().uordblks; }
 
 TEST(QuestionMemoryTest, AThousandQuestionsLeaveNothingBehind) {
     Child child;
