@@ -39,13 +39,13 @@ void LobbyObject::EndLobby() {
 }
 
 void LobbyObject::OnFrame() {
-    if (_state != LobbyState::Ready || DateTime::UniversalNow() < _timeoutTime) return;
+    if (_state == LobbyState::Ready && DateTime::UniversalNow() >= _timeoutTime) LeaveLobby();
+    if (!_isLeaving) return;
+    auto exit = World::Now().Find<ExitGameButton>(Also::Inactive);
+    if (!exit) return;
+    _isLeaving = false;
     _state = LobbyState::Completed;
-    LeaveLobby();
-}
-
-void LobbyObject::LeaveLobby() {
-    if (auto exit = World::Now().Find<ExitGameButton>(Also::Inactive)) exit->Click();
+    exit->Click();
 }
 
 REGISTER_TYPE(LobbyObject)

@@ -16,8 +16,8 @@ public:
     void ReadyToStartLobby(Callback<> callback);
     /// The ready button.
     void StartLobby();
-    /// The child no longer wants to.
-    void LeaveLobby();
+    /// The child no longer wants to. While the game's scene is still opening, it leaves as soon as that is there.
+    void LeaveLobby() { _isLeaving = true; }
     /// The game begins: whatever came along from the loading scene goes.
     void EndLobby();
     void OnFrame() override;
@@ -33,6 +33,7 @@ private:
     Ref<Tracking::LobbyTracker> _lobbyTracker;
 
     LobbyState _state = LobbyState::Initialising;
+    bool _isLeaving = false;
     Callback<> _startLobbyCallback;
     std::string _gameName;
     DateTime _timeoutTime;

@@ -32,6 +32,10 @@ void GameLoader::StartLoading(SceneSession& session) {
 
 void GameLoader::OnFrame() {
     if (_isOver || !_sceneSession) return;
+    if (_sceneLoad) {
+        if (_sceneLoad->HasFailed()) ShowError("_sceneLoad.Failed");
+        return;
+    }
     if (_sceneSession->Failed) return ShowError("_sceneSession.Failed");
     if (!_assetBundlesLoadOperation) return;
     if (_assetBundlesLoadOperation->Failed()) return ShowError("_assetBundlesLoadOperation.Failed");
@@ -61,10 +65,11 @@ void GameLoader::Leave(const std::string& error) {
     if (!error.empty()) _loadingTracker->TrackDownloadingBundlesError();
     _gameExiter->ExitGame(error.empty() ? GameExitReason::LobbyCancelled : GameExitReason::ErrorQuit, error);
     if (_sceneSession) Destroy(_sceneSession->Object());
+    // It would stay over whatever comes next.
+    if (_sceneLoad) _persistentContentContainer->EndLoading();
 }
 
 void GameLoader::StartSceneLoad() {
-    _isOver = true;
     _loadingTracker->TrackFinishedDownloadingBundles();
     _menuContainer->SetActive(false);
     KeepAcrossScenes(_persistentContentContainer->Object());
@@ -73,7 +78,7 @@ void GameLoader::StartSceneLoad() {
     _loadingBar->SetProgress(1);
     _loadingText->SetTerm(_loadingBarInitialisingMessage.term);
     // The loader is gone by the time that the scene opens: session and launch screen then belong to the scene.
-    Scenes::LoadInBackground(_sceneSession->Scene, {_sceneSession.Get(), [session = _sceneSession, content = _persistentContentContainer] {
+    _sceneLoad = Scenes::LoadInBackground(_sceneSession->Scene, {_sceneSession.Get(), [session = _sceneSession, content = _persistentContentContainer] {
                                                         auto& scene = World::Now().ActiveScene();
                                                         World::Now().MoveToScene(session->Object(), scene);
                                                         if (content) World::Now().MoveToScene(content->Object(), scene);

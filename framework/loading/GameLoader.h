@@ -52,6 +52,7 @@ private:
 
     Ref<SceneSession> _sceneSession;
     std::optional<GamesFramework::Assets::AssetBundleBatch> _assetBundlesLoadOperation;
+    Scenes::BackgroundLoadRef _sceneLoad;
     bool _isOver = false;
     DESCRIBE(GameLoader, (Component), _gameTitle, _loadingText, _gameTitlePattern, _loadingBarLoadingMessage, _loadingBarInitialisingMessage,
              _menuContainer, _errorCanvas, _lobby, _persistentContentContainer, _loadingBar, _gameExiter, _loadingTracker, CancelLoadingAndExit)

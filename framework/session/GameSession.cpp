@@ -46,7 +46,8 @@ void GameSession::LoadGame(const AssetRef<GameMetadata>& game, const std::string
     auto& mixer = Audio::SimpleMixer::Instance();
     session._subject == Subject::SPELLING ? mixer.DisableAudioForSpellingGame() : mixer.EnableAudioForNonSpellingGame();
     auto activity = Activities::Activity::Current();
-    session.RequestSession(activity ? std::optional(activity->id) : std::nullopt, activity ? std::optional(activity->sanction_state) : std::nullopt);
+    session.RequestSession(activity ? std::optional(activity->id) : std::nullopt, activity ? std::optional(activity->sanction_state) : std::nullopt,
+                           Games::ToWebCategory(Games::PreferredCategory()));
     session.StartLoading(game->DisplayName(), game->GameSceneName, game->GameBundleName);
     auto& context = ::Common::Metrics::Context();
     context.scope = scope;
@@ -63,13 +64,13 @@ void GameSession::SetSubject(const std::string& subject) {
 void GameSession::JumpStartGame(const std::string& gameId) {
     _gameId = gameId;
     _scope = SCOPE_WORLD;
-    RequestSession("training:maths", {});
+    RequestSession("training:maths", {}, {});
 }
 
-void GameSession::RequestSession(const std::optional<std::string>& activity, const std::optional<std::string>& sanctionState) {
+void GameSession::RequestSession(const std::optional<std::string>& activity, const std::optional<std::string>& sanctionState,
+                                 const std::optional<std::string>& category) {
     LatestGameSession().reset();
-    WebAPI::CreateGameSession(_gameId, activity, sanctionState, _scope, Games::ToWebCategory(Games::PreferredCategory()),
-                              {this, &GameSession::PopulateGameParameters},
+    WebAPI::CreateGameSession(_gameId, activity, sanctionState, _scope, category, {this, &GameSession::PopulateGameParameters},
                               {this, &GameSession::FailedToCreateGameSession});
 }
 

@@ -67,7 +67,8 @@ public:
 
 private:
     void SetSubject(const std::string& subject);
-    void RequestSession(const std::optional<std::string>& activity, const std::optional<std::string>& sanctionState);
+    void RequestSession(const std::optional<std::string>& activity, const std::optional<std::string>& sanctionState,
+                        const std::optional<std::string>& category);
     void PopulateGameParameters(const ::Synchronisation::GameSessionResponse& response);
     void FailedToCreateGameSession(int code, const std::string& message);
     void ShowCoinMultipliers() const;

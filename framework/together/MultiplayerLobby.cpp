@@ -51,7 +51,14 @@ void MultiplayerLobby::OnFrame() {
     _startNowButton->Object().SetActive(Network::Client::Now().IsMaster());
     _timeoutProgress -= Time::Step();
     _progressBar->SetProgress(std::clamp(_timeoutProgress / _timeoutDuration, 0.0f, 1.0f));
+    CountDown();
     if (_timeoutProgress <= 0) _lifecycle->LobbyFinished();
+}
+
+void MultiplayerLobby::CountDown() {
+    if (_timeoutProgress <= 0 || _timeoutProgress > float(_secondsToCount)) return;
+    --_secondsToCount;
+    if (_countSound) Object().Find<AudioSource>()->PlayOneShot(_countSound);
 }
 
 void MultiplayerLobby::ReadStream(const Network::Values& values, double) {
@@ -93,7 +100,7 @@ void MultiplayerLobby::SetLoadingSpinnerActive(bool active) {
 }
 
 void MultiplayerLobby::Hide() {
-    _inProgress = false;
+    if (std::exchange(_inProgress, false) && _startSound) Object().Find<AudioSource>()->PlayOneShot(_startSound);
     if (_content) _content->SetActive(false);
 }
 

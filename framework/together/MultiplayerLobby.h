@@ -3,6 +3,7 @@
 
 #include "core/progress/ProgressBar.h"
 #include "engine/network/NetworkView.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/together/MultiplayerLifecycle.h"
@@ -34,7 +35,7 @@ using Kelvex::GamesFramework::Manager::PlayerPanelObject;
 /// Where players gather for a few seconds before a match.
 class MultiplayerLobby : public Component, public Network::IStreamed {
 public:
-    using Needs = Companions<Network::NetworkView>;
+    using Needs = Companions<Network::NetworkView, AudioSource>;
 
     void StartLobby();
     void AddPlayer(int index, const std::string& name, const std::string& rank, const std::string& userId);
@@ -54,6 +55,8 @@ public:
     void ReadStream(const Network::Values& values, double sent) override;
 
 private:
+    void CountDown();
+
     Ref<Text> _lobbyHeader;
     LocalisedText _lobbyHeaderJoiningPattern{"Miscellaneous/MultiplayerLifecycle_LobbyHeaderJoining_Format"};
     Ref<MultiplayerLifecycle> _lifecycle;
@@ -68,13 +71,17 @@ private:
     Ref<SceneObject> _loadingSpinner;
     /// What is seen of the lobby.
     Ref<SceneObject> _content;
+    /// Heard in each of the last seconds, and when the match begins.
+    AssetRef<AudioClip> _countSound, _startSound;
 
     float _timeoutProgress = 0;
+    /// The last seconds that are still to be heard.
+    int _secondsToCount = 3;
     bool _inProgress = false;
     std::vector<Ref<PlayerPanelObject>> _panels;
     DESCRIBE(MultiplayerLobby, (Component), _lobbyHeader, _lobbyHeaderJoiningPattern, _lifecycle, _timeoutDuration,
              _playerPanelTemplate, _playerColours, _playersContainer, _warningScreen, _progressBar, _startNowButton,
-             _loadingSpinner, _content, StartNowButtonHandler)
+             _loadingSpinner, _content, _countSound, _startSound, StartNowButtonHandler)
     REMOTE_CALLS(MultiplayerLobby, LobbyFinishedRpc)
 };
 

@@ -1,0 +1,48 @@
+#include <gtest/gtest.h>
+
+#include "engine/log/Errors.h"
+#include "framework/session/BuildGameList.h"
+#include "framework/session/GameSession.h"
+#include "tools/look/Answering.h"
+#include "tools/look/Child.h"
+#include "tools/look/Cost.h"
+
+namespace {
+
+using Kelvex::GamesFramework::Manager::GameSession;
+
+struct GameRunTest : testing::Test {
+    Child child;
+    void SetUp() override {
+        child.Open();
+        child.SignIn("sa12", "apple");
+        child.WaitToSee("Yes please!");
+        child.Press("No thanks");
+        child.WaitToSee("City");
+    }
+};
+
+TEST_F(GameRunTest, AfterFiftyGamesMemoryIsAsAfterTheFirst) {
+    auto game = Kelvex::GamesFramework::BuildGameList::Find("practice");
+    auto play = [&] {
+        GameSession::LoadGame(game, "maths", GameSession::SCOPE_SINGLEPLAYER);
+        Answering::Right(child);
+        child.Press("Home");
+        child.Press("Leave");
+        child.WaitToSee("City");
+        return double(BytesInUse());
+    };
+    double first = play(), last = 0;
+    for (int i = 0; i < 49; ++i) last = play();
+    EXPECT_LT(last, first * 1.05);
+}
+
+TEST_F(GameRunTest, AGameWithoutItsSceneLeadsHome) {
+    Engine::Log::ExpectError("There is no scene called 'nowhere'");
+    Kelvex::Games::Loading::SceneSession::LoadScene("Nowhere", "nowhere", "");
+    child.WaitToSee("Quit");
+    child.Press("Quit");
+    child.WaitToSee("City");
+}
+
+}
