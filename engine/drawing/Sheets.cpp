@@ -1,5 +1,8 @@
 #include "engine/drawing/Sheets.h"
 
+#include <map>
+#include <string_view>
+
 #include "engine/base/ProcessWide.h"
 
 namespace Engine::Sheets {
@@ -18,6 +21,21 @@ struct Sheet {
 };
 ProcessWide<Sheet> current;
 
+/// Where a picture lies. Nothing is ever put over it, so that it can be used again while its sheet lasts.
+struct Spot {
+    std::weak_ptr<Texture> texture;
+    Rect area;
+};
+/// By the pictures' sizes and pixels.
+using Key = std::tuple<int, int, std::size_t>;
+ProcessWide<std::map<Key, Spot>> spots;
+
+Key KeyOf(const Picture& picture) {
+    Int2 size = picture.Size();
+    std::string_view pixels(reinterpret_cast<const char*>(picture.Row(0)), std::size_t(size.x) * size.y * 4);
+    return {size.x, size.y, std::hash<std::string_view>()(pixels)};
+}
+
 Picture WithMargin(const Picture& from) {
     Int2 size = from.Size();
     Picture wide(size + 2 * margin);
@@ -34,6 +52,13 @@ Picture WithMargin(const Picture& from) {
 Sprite Place(Picture picture) {
     Int2 size = picture.Size();
     if (picture.IsEmpty() || size.x > largest || size.y > largest) return Sprite(Texture::Make(std::move(picture)));
+    Key key = KeyOf(picture);
+    if (auto spot = spots->find(key); spot != spots->end())
+        if (auto texture = spot->second.texture.lock()) {
+            Sprite sprite(texture);
+            sprite.area = spot->second.area;
+            return sprite;
+        }
     Int2 room = size + 2 * margin;
     auto& sheet = *current;
     auto texture = sheet.texture.lock();
@@ -44,10 +69,12 @@ Sprite Place(Picture picture) {
     if (!texture || sheet.next.y + room.y > side) {
         texture = Texture::Make(Picture({side, side}));
         sheet = {texture};
+        std::erase_if(*spots, [](const auto& spot) { return spot.second.texture.expired(); });
     }
     texture->Upload(sheet.next, WithMargin(picture));
     Sprite sprite(texture);
     sprite.area = {float(sheet.next.x + margin), float(sheet.next.y + margin), float(size.x), float(size.y)};
+    (*spots)[key] = {texture, sprite.area};
     sheet.next.x += room.x;
     sheet.rowHeight = std::max(sheet.rowHeight, room.y);
     return sprite;
