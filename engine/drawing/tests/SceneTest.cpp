@@ -351,6 +351,27 @@ TEST_F(SceneTest, MoodsAndLampsFadeAndASpotlightColoursWhatItMeets) {
     EXPECT_NEAR(Draw().At(100, 60).r, right, 0.01f) << "not for this layer";
 }
 
+/// Whether many samples do it or a filter: from line to line an edge moves by parts of a pixel.
+TEST_F(SceneTest, SlantedEdgesAreSmooth) {
+    auto& board = Add({.kind = ShapeKind::Box, .size = {8, 8, 0.1f}, .colour = {1, 0, 0}, .glow = 1});
+    board.Object().SetPosition({4, -3.5f, 0});
+    for (float slant : {4.0f, 8.0f})
+        for (bool finest : {false, true}) {
+            board.Object().SetEuler({0, 0, slant});
+            Drawing::CurrentSettings().finestEdges = finest;
+            camera->Object().SetPosition(camera->Object().Position() + Vec3(0, 1e-4f, 0));
+            auto seen = Draw();
+            auto covered = [&](int y) {
+                float sum = 0;
+                for (int x = 0; x < 160; ++x) sum += seen.At(x, y).r / seen.At(150, y).r;
+                return sum;
+            };
+            float roughest = 0, step = std::tan(glm::radians(slant));
+            for (int y = 40; y < 80; ++y) roughest = std::max(roughest, std::abs(std::abs(covered(y + 1) - covered(y)) - step));
+            EXPECT_LT(roughest, 0.4f) << slant << finest;
+        }
+}
+
 TEST_F(SceneTest, AScreenOfManyLinesShowsTheSamePicture) {
     Add({.kind = ShapeKind::Ball, .radius = 0.8f, .colour = {0.96f, 0.27f, 0.36f}, .gloss = 0}, {0, 0.5f, 0});
     auto few = Draw();
