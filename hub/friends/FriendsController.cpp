@@ -99,8 +99,8 @@ void FriendsController::OnCatalogueReady() {
 // The two lists
 
 void FriendsController::ShowTab(bool requests) {
-    viewingRequestsTab = requests;
-    for (auto* hint : {&noFriendsHint, &noRequestsHint}) (*hint)->SetActive(false);
+    // Nobody is to take friends for requests while these are on their way.
+    if (std::exchange(viewingRequestsTab, requests) != requests) friendsListAdapter->SetItems({});
     CloseFriend();
     FetchList();
 }
@@ -108,21 +108,24 @@ void FriendsController::ShowTab(bool requests) {
 /// Of the tab that is shown. What comes after the other one was chosen is dropped.
 void FriendsController::FetchList() {
     bool requests = viewingRequestsTab;
+    if (friendsListAdapter->Data.IsEmpty()) ShowInstead(friendsListLoadingSpinner);
     Callback<const Friendships&> show{this, [this, requests](const Friendships& received) {
                                           if (requests != viewingRequestsTab) return;
                                           requests ? ShowPending(received) : ShowAccepted(received);
                                       }};
     WebAPI::OnErrorDetailed failed{this, [this, requests](int code, const std::string& message, const std::string& body) {
-        friendsListLoadingSpinner->SetActive(false);
+        if (requests == viewingRequestsTab && friendsListAdapter->Data.IsEmpty()) ShowInstead(listFailedHint);
         Log::Error(std::string("Error while getting a list of ") + (requests ? "pending " : "") + "friends. " + Details(code, message, body));
     }};
     requests ? WebAPI::GetPendingFriendships(show, failed) : WebAPI::GetFriendships(show, failed);
 }
 
+void FriendsController::ShowInstead(const Ref<SceneObject>& shown) {
+    for (auto* each : {&friendsListLoadingSpinner, &noFriendsHint, &noRequestsHint, &listFailedHint}) (*each)->SetActive(*each == shown);
+}
+
 void FriendsController::ShowRows(std::vector<FriendshipRef> rows) {
-    friendsListLoadingSpinner->SetActive(false);
-    noFriendsHint->SetActive(rows.empty() && !viewingRequestsTab);
-    noRequestsHint->SetActive(rows.empty() && viewingRequestsTab);
+    ShowInstead(!rows.empty() ? nullptr : viewingRequestsTab ? noRequestsHint : noFriendsHint);
     friendsListAdapter->SetItems(std::move(rows));
     PreloadAvatars(0);
 }

@@ -49,6 +49,8 @@ private:
     void ShowTab(bool requests);
     void OnCatalogueReady();
     void FetchList();
+    /// In the place of an empty list: one of these, or none.
+    void ShowInstead(const Ref<SceneObject>& shown);
     /// Those of the tab that is shown, or what to do when there are none.
     void ShowRows(std::vector<FriendshipRef> rows);
     void ShowAccepted(const Friendships& received);
@@ -77,8 +79,7 @@ private:
     Ref<SpriteCollectionLoader> animalRanksLoader;
     Ref<ProfileAvatarThumbnailLoader> profileAvatarThumbnailLoader;
     Ref<SceneObject> avatarBundleLoadingScreen, friendsListLoadingSpinner;
-    /// In the place of an empty list.
-    Ref<SceneObject> noFriendsHint, noRequestsHint;
+    Ref<SceneObject> noFriendsHint, noRequestsHint, listFailedHint;
     Ref<Button> acceptedFriendsListButton, pendingFriendsListButton;
     Ref<SceneObject> friendViewPopup, avatarAndCloseButtonParent;
     Ref<Text> friendNameText, friendRankText, friendCoinsText;
@@ -116,14 +117,14 @@ private:
     RunningRoutine _stage;
     DESCRIBE(FriendsController, (Component), friendCodeInputField, yourFriendCodeText, friendsListAdapter, animalRanksLoader,
              profileAvatarThumbnailLoader, avatarBundleLoadingScreen, friendsListLoadingSpinner, noFriendsHint, noRequestsHint,
-             acceptedFriendsListButton, pendingFriendsListButton, friendViewPopup, avatarAndCloseButtonParent, friendNameText, friendRankText,
+             listFailedHint, acceptedFriendsListButton, pendingFriendsListButton, friendViewPopup, avatarAndCloseButtonParent, friendNameText, friendRankText,
              friendCoinsText, friendRankImage, friendRankImageSpinner, friendAvatarRawImage, acceptedFriendView,
              deleteFriendshipButton, cancelFriendRequestButton, deleteFriendshipConfirmationFormat, addFriendView,
              acceptFriendRequestButton, declineFriendRequestButton, addFriendText, addFriendTextFormat, waitingForResponseView,
              waitingForResponseText, waitingForResponseTextFormat, sendFriendRequestConfirmationPopup,
              deleteFriendshipConfirmationPopup, errorPopup, declineRequestConfirmationFormat, friendNotificationIcons,
              sendGiftRequestButton, sendGiftRequestKelvexButton, chooseGiftingContextPopup, giftingErrorPopup, giftingErrorFormat,
-             profileAndFriendsDrawerSliders, OnFriendsDrawerButtonClicked, SendRequestButtonHandler, OnFriendPopupClosed,
+             profileAndFriendsDrawerSliders, FetchList, OnFriendsDrawerButtonClicked, SendRequestButtonHandler, OnFriendPopupClosed,
              CloseFriend, ClosePage)
 };
 
