@@ -87,6 +87,12 @@ void AvatarShop::UpdateCoins(int balance) {
     if (coinsText) coinsText->SetText(Format("{0:n0}", {balance}));
 }
 
+/// The name alone stands in the middle.
+void AvatarShop::ShowOwned(const std::string& text) {
+    ownedText->SetText(text);
+    ownedText->Object().SetActive(!text.empty());
+}
+
 void AvatarShop::HideTransactionUI() { buyButton->SetActive(false), sellButton->SetActive(false); }
 
 void AvatarShop::ClearShopSelectionUI() {
@@ -131,7 +137,7 @@ void AvatarShop::SetCurrentItem(const AvatarEditor::Item& item, AvatarEditorMode
     buyMessageText->SetText(name.empty() ? Translated("Popups_BuyMessage")
                                          : Utils::SafeString::Format(Translated("Popups_BuyMessage_Gifting"), name));
     auto* owned = avatarWardrobeManager->Owned(item.model);
-    ownedText->SetText(owned ? OwnedMessage() : "");
+    ShowOwned(owned ? OwnedMessage() : "");
     if (!owned) return ShowOption(true, true);
     if (owned->purchased && !GiftingManager::HasGiftingContext()) ShowOption(false, true);
     else HideTransactionUI();
@@ -179,7 +185,7 @@ void AvatarShop::Bought(int balance) {
     avatarWardrobeManager->AddItem(item.model);
     avatarEditor->AddItemToWardrobe(item);
     avatarEditor->TransactionRefresh(false);
-    ownedText->SetText(OwnedMessage());
+    ShowOwned(OwnedMessage());
     ShowOption(false, true);
     clickBlocker->SetActive(false);
     Cheer();
@@ -224,7 +230,7 @@ void AvatarShop::Sold(int balance) {
     UpdateCoins(balance);
     clickBlocker->SetActive(false);
     if (audioSource) audioSource->PlayOneShot(saleMadeSound);
-    ownedText->SetText("");
+    ShowOwned("");
     if (inShop) ShowOption(true, true);
     else HideTransactionUI();
     avatarEditor->TransactionRefresh(true);
@@ -250,7 +256,7 @@ void AvatarShop::Give() {
 
 void AvatarShop::Given(int balance) {
     UpdateCoins(balance);
-    ownedText->SetText(OwnedMessage());
+    ShowOwned(OwnedMessage());
     HideTransactionUI();
     clickBlocker->SetActive(false);
     Cheer();

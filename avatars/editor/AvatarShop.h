@@ -45,6 +45,7 @@ public:
 private:
     void ShowOption(bool buys, bool enabled);
     void HideTransactionUI();
+    void ShowOwned(const std::string& text);
     void Bought(int balance);
     void Sold(int balance);
     void Given(int balance);

@@ -354,6 +354,12 @@ TEST_F(AvatarsTest, ChangingClothesAgainAndAgainTakesNoMemory) {
         if (i == 20) early = pages();
     }
     EXPECT_LT(pages(), early * 1.02);
+
+    double before = pages();
+    for (int seed = 0; seed < 4; ++seed) Child().UpdateAvatarVisuals(*AvatarDefaultModels::ReturnRandomAvatarModelPreset(seed));
+    Wait(5);
+    std::printf("four avatars take %.1f MB\n", (pages() - before) * 4096 / 1e6);
+    EXPECT_LT((pages() - before) * 4096, 40e6);
 }
 
 TEST_F(AvatarsTest, PortraitsAreTheSameByDayAndByNight) {
