@@ -2,7 +2,6 @@
 #include "avatars/editor/AvatarSaver.h"
 #include "avatars/portraits/AvatarRig.h"
 #include "avatars/portraits/AvatarThumbnailsRig.h"
-#include "engine/sound/AudioClip.h"
 
 namespace Kelvex::ListViews::Grids { class BasicGridAdapter; }
 
@@ -99,7 +98,6 @@ private:
     /// Nothing can be pressed while it is there.
     Engine::Ref<Engine::SceneObject> clickBlocker;
     Engine::Ref<Engine::SceneObject> onboardingPopup, itemsArea, blackOverlay;
-    Engine::AssetRef<Engine::AudioClip> chooseSound;
     bool updateThumbnailsOnColourChange = false;
 
     AvatarEditorMode _mode = AvatarEditorMode::Wardrobe;
@@ -109,7 +107,7 @@ private:
     Items _wardrobeItems, _shopItems, _itemsList;
     DESCRIBE(AvatarEditor, (Engine::Component), avatarRig, avatarCategoryPicker, basicGridAdapter, sideColourPicker_Primary,
              sideColourPicker_Secondary, bigColourPicker, avatarAnimationSelector, avatarEditorUIController, avatarShop,
-             avatarWardrobeManager, clickBlocker, onboardingPopup, itemsArea, blackOverlay, chooseSound,
+             avatarWardrobeManager, clickBlocker, onboardingPopup, itemsArea, blackOverlay,
              updateThumbnailsOnColourChange, SwitchAvatarEditorMode, OnQuitPressed)
 };
 
