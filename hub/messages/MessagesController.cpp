@@ -47,19 +47,28 @@ void MessagesController::OnDisabled() {
     _learnerRewardReminderDisplay->Object().SetActive(false);
 }
 
+bool MessagesController::IsJustShown() const {
+    constexpr double doubleTap = 0.4;
+    return _currentMessage && Time::RealSeconds() < _shownAt + doubleTap;
+}
+
 void MessagesController::ShowNextMessage() {
+    if (IsJustShown()) return;
     if (auto closed = std::exchange(_currentMessage, {}))
         std::visit([this](auto& message) { Close(message); }, *closed);
     if (_messages.empty()) return _vovezController->Next();
     auto next = std::move(_messages.front());
     _messages.pop_front();
     _currentMessage = next;
+    _shownAt = Time::RealSeconds();
     std::visit([this](auto& message) { Show(message); }, next);
 }
 
 // Showing
 
 void MessagesController::Show(const SanctionNotificationMessage& message) {
+    // It goes away by itself.
+    _shownAt = 0;
     Copy(sanctionNotificationDisplay).Initialise(message.Code, {this, &MessagesController::ShowNextMessage});
 }
 
@@ -72,7 +81,9 @@ void MessagesController::Show(const LearnerRewardEarnedMessage& message) {
 
 void MessagesController::Show(const PetRewardMessage& message) {
     bool isNew = std::exchange(*latestPetRewardId, message.PetReward.id) != message.PetReward.id;
-    isNew ? _petRewardMessageDisplay->Show(message) : ShowNextMessage();
+    if (isNew) return _petRewardMessageDisplay->Show(message);
+    _shownAt = 0;
+    ShowNextMessage();
 }
 
 void MessagesController::Show(const ActivityEndedMessage& message) { _activityEndedMessageDisplay->Show(*message.Activity); }
@@ -92,6 +103,7 @@ void MessagesController::Show(const LearnerRewardReminderMessage& message) {
 
 /// The learning summary chooses another one.
 void MessagesController::GoToNextActivity() {
+    if (IsJustShown()) return;
     ::Activities::Activity::SetCurrent(nullptr);
     ShowNextMessage();
 }

@@ -21,6 +21,8 @@ class OnboardingMessageDisplay;
 class MessagesController : public Component {
 public:
     void ShowNextMessage();
+    /// Who taps twice is not to close what only the first tap has brought.
+    bool IsJustShown() const;
     /// What was earned and is on the screen now. Closing it does the same.
     void MarkLearnerRewardEarnedAsSeen();
     /// For whoever taps the week's present in the learning summary.
@@ -82,6 +84,8 @@ private:
     float _waited = 0;
     std::deque<Message> _messages;
     std::optional<Message> _currentMessage;
+    /// In seconds of real time; 0 for one that may be closed at once.
+    double _shownAt = 0;
     DESCRIBE(MessagesController, (Component), _vovezController, _learnerRewardAnimation, _petRewardMessageDisplay,
              _activityEndedMessageDisplay, _activityTargetReachedMessageDisplay, _teacherParentRewardMessageDisplay,
              onboardingMessageDisplay, _learnerRewardReminderDisplay, _learnerRewardEarnedDisplay, sanctionNotificationDisplay,

@@ -105,6 +105,7 @@ void LearnerRewardReminderMessageDisplay::ShowClothing(const AssetRef<AvatarItem
 }
 
 void LearnerRewardReminderMessageDisplay::ContinueButtonHandler() {
+    if (messagesController->IsJustShown()) return;
     learnerRewardSpawner->Object().SetActive(false);
     vovez3DContentManager->HideMysteryItem();
     vovez3DContentManager->SetCameraPositionAndRotation(Vovez3DCameraPosition::DefaultCameraPos);

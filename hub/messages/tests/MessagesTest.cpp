@@ -26,6 +26,12 @@ struct MessagesTest : testing::Test {
     void Answer(const std::string& request, const std::string& body, double delay = 0) {
         child.TheSchool().Obey({.which = "GET " + request, .body = body, .delay = delay});
     }
+    /// Once it has been looked at.
+    void Close(const std::string& message, const std::string& button) {
+        child.WaitToSee(message);
+        child.Wait(0.5);
+        child.Press(button);
+    }
     void SetCurrent(const std::string& task) { Activities::Activity::SetCurrent(Activities::Activity::Parse(task)); }
 };
 
@@ -66,22 +72,18 @@ TEST_F(MessagesTest, TellAllInOneOrder) {
             child.Wait(3.2);
             child.Press(std::string(page) == "Then we play!" ? "Okay" : "Next");
         }
-        child.WaitToSee("Well done!");
-        child.Press("Continue");
-        if (round != Faulty) {
-            child.WaitToSee("You have shown what you can do!");
-            child.Press("Hooray!");
-        }
+        Close("Well done!", "Continue");
+        if (round != Faulty) Close("You have shown what you can do!", "Hooray!");
         child.WaitToSee("Old Sums");
         child.ExpectNotToSee("Next task");
-        child.Press("Continue");
+        Close("Old Sums", "Continue");
         child.WaitToSee("From Ada");
         child.ExpectToSee("+1 coin");
+        Close("From Ada", "Thank you!");
+        // A second tap of the same finger is not meant for Ben's.
         child.Press("Thank you!");
-        child.WaitToSee("From Ben");
-        child.Press("Thank you!");
-        child.WaitToSee("This week's prize: lots of coins!");
-        child.Press("Let's go!");
+        Close("From Ben", "Thank you!");
+        Close("This week's prize: lots of coins!", "Let's go!");
         child.WaitToSee("START");
         child.Wait(0.5);
         for (auto* mark : {"PUT /api/notifications/guessing_sanctions", "PUT /api/notifications/diagnostic_onboarding",
@@ -111,8 +113,7 @@ TEST_F(MessagesTest, RemindOnceAWeek) {
     Answer("/api/notifications/diagnostic_onboarding", R"({"seen": true})");
     Answer("/api/learner_rewards/current", R"({"week_number": 13, "item_type": "World::Item", "item_code": "Unheard Of"})");
     child.GoTo("vovez");
-    child.WaitToSee("Mystery Item");
-    child.Press("Let's go!");
+    Close("Mystery Item", "Let's go!");
     child.WaitToSee("START");
     EXPECT_EQ(WeekIndex::LastWeekOf("Sam"), 13);
     EXPECT_EQ(WeekIndex::LastWeekOf("Pupil 7"), -1);
