@@ -96,10 +96,35 @@ Json Placed(const char* code, float x, float z, float turn = 0, float y = 0.01f,
     return {{"code", code}, {"pos", {x, y, z, 0, turn, 0}}, {"children", std::move(on)}};
 }
 
+/// As full as a garden gets: 150 things, most of them small.
+Json FullGarden() {
+    Json all = {Placed("Fountain", 3, 2.6f), Placed("Picnic Table", .2f, 2.4f), Placed("Bush", 5.4f, 2), Placed("Bush", 5.4f, 3.4f),
+                Placed("Lantern", -3.6f, 1.6f), Placed("Lantern", -3, 3), Placed("Garden Gnome", -4, 2.4f), Placed("Garden Gnome", -3.6f, 3.4f),
+                Placed("Bird House", -4.8f, 1.8f)};
+    auto row = [&](std::vector<const char*> codes, int count, float x, float z, float step) {
+        for (int i = 0; i < count; ++i) all.push_back(Placed(codes[std::size_t(i) % codes.size()], x + float(i) * step, z));
+    };
+    for (int i = 0; i < 5; ++i) {
+        float z = -5.2f + float(i) * 0.6f;
+        row({"Daisy", "Tulips", "Violet", "Mushroom", "Sunflower"}, 9, -6, z, .6f);
+        row({"Violet", "Strawberries", "Daisy", "Tall Grass"}, i ? 8 : 7, 1.8f, z, .6f);
+    }
+    row({"Daisy", "Tulips"}, 11, 0, 4.3f, .6f);
+    row({"Brick Path"}, 13, -6, -1, 1);
+    row({"Gravel", "Stepping Stone"}, 13, -6, 0, 1);
+    row({"Fence"}, 4, -6, 1, 1);
+    row({"Fence"}, 6, 1, 1, 1);
+    row({"Flower Bed"}, 2, -6, 3, 1);
+    row({"Flower Bed"}, 1, -6, 4, 1);
+    row({"Hedge"}, 7, 0, 5, 1);
+    return all;
+}
+
 /// The garden and house that each begins with. No two neighbours have the same.
 std::pair<Json, Json> Furnished(int person) {
     Json bedroom = {Placed("Bed", -2.25f, 1.35f), Placed("Round Table", -1.6f, -1.2f), Placed("Red Chair", -1.6f, -.4f),
                     Placed("Blue Chair", -2.5f, -1.2f, -90)};
+    if (person == 107) return {FullGarden(), bedroom};
     switch (person % 6) {
         case 0:  // 102: a play garden
             return {{Placed("Garden Bench", -4.8f, 2.4f), Placed("Swing", 3.6f, 2.6f), Placed("Sandpit", -4.2f, -1.2f),

@@ -8,6 +8,14 @@ namespace Engine {
 
 REGISTER_TYPE(Mesh)
 
+namespace {
+
+/// Each level is made for twice as many pixels a metre as the one before; one of them is the mesh itself.
+constexpr int levels = 7, ownLevel = 3;
+constexpr float ownPixels = 90;
+
+}
+
 void MeshData::ComputeNormals() {
     for (auto& vertex : vertices) vertex.normal = Vec3(0);
     for (std::size_t i = 0; i + 2 < triangles.size(); i += 3) {
@@ -72,6 +80,7 @@ const Mesh& Mesh::AtDetail(float pixelsAMetre) const {
     int level = ownLevel + int(std::lround(std::log2(std::max(pixelsAMetre, 1.0f) / ownPixels)));
     level = glm::clamp(level, 0, levels - 1);
     if (parts.empty() || level == ownLevel) return *this;
+    _levels.resize(levels);
     auto& made = _levels[std::size_t(level)];
     if (!made) {
         made = std::make_unique<Mesh>(parts, joints);

@@ -81,7 +81,8 @@ public:
     /// A part of it is water, which moves.
     bool HasWater() const;
 
-    /// The same with curves as fine as it needs when a metre of it covers so many pixels.
+    /// The same, as fine as it needs when a metre of it covers so many pixels. What is small then has fewer corners, and
+    /// what nobody would see is left out.
     const Mesh& AtDetail(float pixelsAMetre) const;
 
     /// For the drawing code: draws the triangles of one material, of several, or all of them.
@@ -94,10 +95,8 @@ private:
     int _id = NextId();
     void Bind() const;
     mutable std::optional<MeshData> _data;
-    /// From coarse to fine; the middle one is this mesh itself.
-    static constexpr int levels = 5, ownLevel = 1;
-    static constexpr float ownPixels = 90;
-    mutable std::array<std::unique_ptr<Mesh>, levels> _levels;
+    /// The same from coarse to fine, each made when it is first needed.
+    mutable std::vector<std::unique_ptr<Mesh>> _levels;
     mutable Bounds _box;
     mutable std::shared_ptr<Device> _device;
 

@@ -111,8 +111,10 @@ void MeshRenderer::ThrowShadow(SunView& view, const Bounds& box) const {
     if (!drawn || box.size.y < 0.02f || glm::length(box.size) > 100) return;
     const Mat4& toWorld = Object().WorldMatrix();
     float away = glm::distance(box.centre, view.camera->Object().Position());
-    // Shadows are soft: half as fine will do.
-    drawn = &drawn->AtDetail(DetailAt(*view.camera, away) * glm::length(Vec3(toWorld[1])) / 2);
+    // Shadows are soft: half as fine as the map will do, and what is hardly larger than its pixels throws none.
+    if (std::max({box.size.x, box.size.y, box.size.z}) < 4 * view.texel) return;
+    float detail = std::min(DetailAt(*view.camera, away), 1 / view.texel) / 2;
+    drawn = &drawn->AtDetail(detail * glm::length(Vec3(toWorld[1])));
     auto* figure = dynamic_cast<const Figure*>(this);
     Fingerprint pose;
     if (figure) pose.Add(figure->Pose().data(), figure->Pose().size() * sizeof(Vec4));

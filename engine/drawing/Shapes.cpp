@@ -78,6 +78,10 @@ public:
 private:
     void Add(const ShapePart& part, const Mat4& side) {
         Mat4 step = Place(part.copyAt, part.copyTurn, Vec3(1)), moved = Place(part.at, part.turn, part.scale);
+        // The pickets of a fence stand so close that they throw one shade together.
+        bool isStraight = part.kind == ShapeKind::Box || part.kind == ShapeKind::Outline;
+        bool isRow = isStraight && part.copies > 1 && part.copyTurn == Vec3(0) && glm::length(part.copyAt) < shadeWidth;
+        auto row = data.vertices.size();
         for (int copy = 0; copy < std::max(1, part.copies); ++copy) {
             ShapePart one = part;
             if (!part.copyColours.empty())
@@ -85,26 +89,49 @@ private:
             _first = data.vertices.size();
             _firstTriangle = data.triangles.size();
             _painted = false;
-            _scale = std::max({part.scale.x, part.scale.y, part.scale.z});
+            _stretch = glm::abs(part.scale);
+            _scale = std::max({_stretch.x, _stretch.y, _stretch.z});
             Make(one);
             if (!_painted) Paint(_first, one, one.colour, one.tint);
             Finish(side * moved, part.inset);
             Carry(part);
+            moved = step * moved;
+            if (IsTooSmall()) {
+                data.vertices.resize(_first);
+                data.triangles.resize(_firstTriangle);
+                _shaded = false;
+                continue;
+            }
+            if (isRow && copy + 1 < part.copies) continue;
+            if (isRow) _first = row;
             auto shade = data.shade.size();
             Shade(one);
             for (; shade < data.shade.size(); ++shade) data.shade[shade].bone = data.vertices[_first].bend[0];
-            moved = step * moved;
         }
+    }
+
+    /// What was made since `_first` would hardly cover a pixel, and something else stands there already.
+    bool IsTooSmall() const {
+        if (_first == 0 || !_joints.empty()) return false;
+        Vec3 low(1e9f), high(-1e9f);
+        for (std::size_t i = _first; i < data.vertices.size(); ++i) {
+            low = glm::min(low, data.vertices[i].position);
+            high = glm::max(high, data.vertices[i].position);
+        }
+        return glm::distance(low, high) * _pixelsAMetre < 2;
     }
 
     static Mat4 Place(Vec3 at, Vec3 turn, Vec3 scale) {
         return glm::scale(glm::translate(Mat4(1), at) * glm::mat4_cast(FromEuler(turn)), scale);
     }
 
-    int Segments(float radius) const {
-        float pixels = std::abs(radius) * _scale * _pixelsAMetre;
-        return glm::clamp(int(3 * std::sqrt(pixels) + 1) & ~1, pixels < 3 ? 6 : pixels < 8 ? 8 : 10, 64);
+    /// How many corners a circle needs to look round that is so many pixels in radius.
+    static int Corners(float pixels) {
+        return glm::clamp(int(3 * std::sqrt(pixels) - 1) & ~1, pixels < 2 ? 4 : pixels < 5 ? 6 : 8, 64);
     }
+    /// Lets the corners of a circle stand out as far as its sides lie inside the round line.
+    static float Out(int corners) { return 2 / (1 + std::cos(pi / float(corners))); }
+    int Segments(float radius) const { return Corners(std::abs(radius) * _scale * _pixelsAMetre); }
     /// A smooth curve through the points, with a step every so many pixels.
     std::vector<Vec3> Curve(const ShapePoints& points, int mostSteps, float pixels, bool closed) const {
         float length = 0;
@@ -115,8 +142,10 @@ private:
     }
     int BevelSteps(float bevel) const {
         float pixels = bevel * _scale * _pixelsAMetre;
-        return pixels > 40 ? 8 : pixels > 12 ? 4 : pixels > 1.5f ? 2 : 1;
+        return pixels > 40 ? 8 : pixels > 12 ? 4 : pixels > 3 ? 2 : 1;
     }
+    /// Edges that are rounded by less than a pixel look sharp anyway, and cost most where there are many small things.
+    float Seen(float bevel) const { return bevel * _scale * _pixelsAMetre < 1.2f ? 0 : bevel; }
 
     void Make(const ShapePart& p) {
         switch (p.kind) {
@@ -190,9 +219,7 @@ private:
     void Box(const ShapePart& p) {
         Vec3 half = p.size * 0.5f;
         float thinnest = std::min({half.x, half.y, half.z});
-        float bevel = std::min(p.bevel.value_or(0.4f * thinnest), thinnest);
-        // What nobody sees costs most where there are many small things.
-        if (bevel * _scale * _pixelsAMetre < 0.7f) bevel = 0;
+        float bevel = Seen(std::min(p.bevel.value_or(0.4f * thinnest), thinnest));
         Vec3 inner = half - bevel;
         int steps = bevel > 0 ? BevelSteps(bevel) : 1, columns = 4 * (steps + 1);
         auto first = Next();
@@ -230,14 +257,19 @@ private:
     }
 
     void Ball(Vec3 centre, Vec3 radii) {
-        int columns = Segments(std::max({radii.x, radii.y, radii.z})), rows = columns / 2 + 1;
+        Vec3 seen = glm::abs(radii) * _stretch * _pixelsAMetre;
+        // The flatter it is, the fewer rows it needs.
+        float wide = std::max(seen.x, seen.z), bend = wide * seen.y / std::max(std::hypot(wide, seen.y) * 0.7071f, 1e-6f);
+        int columns = Corners(wide), rows = Corners(bend) / 2 + 1;
+        float out = Out(columns), outUp = Out(2 * rows - 2);
         auto first = Next();
         for (int row = 0; row < rows; ++row)
             for (int column = 0; column <= columns; ++column) {
                 float v = float(row) / float(rows - 1), u = float(column) / float(columns);
                 float up = (v - 0.5f) * pi, round = u * 2 * pi;
                 Vec3 n(std::cos(up) * std::cos(round), std::sin(up), std::cos(up) * std::sin(round));
-                Put(centre + n * radii, glm::normalize(n / radii), {u, v});
+                bool isPole = row == 0 || row == rows - 1;
+                Put(centre + n * radii * Vec3(out, 1, out) * (isPole ? 1 : outUp), glm::normalize(n / radii), {u, v});
             }
         Net(first, rows, columns + 1);
     }
@@ -246,7 +278,8 @@ private:
     void Turn(const std::vector<LinePoint>& line, Vec3 centre = Vec3(0), float arc = 360) {
         float widest = 0;
         for (auto& point : line) widest = std::max(widest, point.at.x);
-        int columns = std::max(2, int(float(Segments(1.4f * widest)) * arc / 360));
+        int corners = Segments(1.4f * widest), columns = std::max(2, int(float(corners) * arc / 360));
+        float outwards = Out(corners);
         auto first = Next();
         for (std::size_t row = 0; row < line.size(); ++row)
             for (int column = 0; column <= columns; ++column) {
@@ -254,7 +287,7 @@ private:
                 float round = arc < 360 ? pi / 2 + (u - 0.5f) * glm::radians(arc) : u * 2 * pi;
                 Vec3 out(std::cos(round), 0, std::sin(round));
                 auto& [at, normal] = line[row];
-                Put(centre + out * at.x + Vec3(0, at.y, 0), out * normal.x + Vec3(0, normal.y, 0),
+                Put(centre + out * at.x * outwards + Vec3(0, at.y, 0), out * normal.x + Vec3(0, normal.y, 0),
                     {u, float(row) / float(line.size() - 1)});
             }
         Net(first, int(line.size()), columns + 1);
@@ -263,7 +296,7 @@ private:
     void Tube(const ShapePart& p) {
         float top = p.top.value_or(p.radius);
         float bevel =
-            p.bevel.value_or(0.4f * std::min(std::min(p.radius, std::max(top, 0.01f)), p.height / 2));
+            Seen(p.bevel.value_or(0.4f * std::min(std::min(p.radius, std::max(top, 0.01f)), p.height / 2)));
         Vec2 corners[] = {{0, 0}, {p.radius, 0}, {top, p.height}, {0, p.height}};
         Turn(RoundCorners(corners, bevel, BevelSteps(bevel), false));
     }
@@ -271,7 +304,7 @@ private:
     void Capsule(const ShapePart& p) {
         float top = p.top.value_or(p.radius), height = std::max(p.height, p.radius + top);
         std::vector<LinePoint> line;
-        int steps = Segments(p.radius) / 4;
+        int steps = std::max(1, Segments(p.radius) / 4);
         for (int i = 0; i <= 2 * steps + 1; ++i) {
             bool upper = i > steps;
             float angle = float(i - steps - (upper ? 1 : 0)) / float(steps) * pi / 2;
@@ -284,7 +317,7 @@ private:
 
     void Cone(float foot, float radius, float height, float bevel) {
         Vec2 corners[] = {{0, 0}, {radius, 0}, {0.12f * radius, height}, {0, height}};
-        auto line = RoundCorners(corners, bevel, 3, false);
+        auto line = RoundCorners(corners, Seen(bevel), std::min(BevelSteps(bevel), 3), false);
         Turn(line, {0, foot, 0});
     }
 
@@ -304,7 +337,7 @@ private:
     }
 
     void Outline(const ShapePart& p, std::vector<Vec3> points) {
-        float bevel = p.bevel.value_or(0.2f * p.height);
+        float bevel = Seen(p.bevel.value_or(0.2f * p.height));
         float roundest = 0;
         for (Vec3& point : points) {
             // An edge rounder than the corner would fold.
@@ -358,7 +391,8 @@ private:
 
     void Border(const ShapePart& p) {
         float bevel = std::min({p.bevel.value_or(0.28f * p.width), p.width / 2, p.height / 2});
-        auto line = RoundCorners(Flat(p.points), std::max(p.corners, p.width), 6, true);
+        float corners = std::max(p.corners, p.width);
+        auto line = RoundCorners(Flat(p.points), corners, glm::clamp(Segments(corners) / 4, 2, 6), true);
         // Its lower edges lie in the ground.
         Vec2 section[] = {
             {-p.width / 2, -bevel}, {p.width / 2, -bevel}, {p.width / 2, p.height}, {-p.width / 2, p.height}};
@@ -399,7 +433,7 @@ private:
 
     void Path(const ShapePart& p) {
         auto curve = p.points.list.size() > 2 ? Curve(p.points, 6, 6, p.closed) : p.points.list;
-        int count = int(curve.size()), columns = std::max(6, Segments(p.radius));
+        int count = int(curve.size()), columns = Segments(p.radius);
         if (count < 2) return;
         auto way = [&](int i) {
             Vec3 next = p.closed ? curve[std::size_t(i + 1) % curve.size()]
@@ -408,6 +442,7 @@ private:
                                  : curve[std::size_t(std::max(i - 1, 0))];
             return glm::normalize(next - last);
         };
+        float outwards = Out(columns);
         Vec3 side = glm::cross(way(0), std::abs(way(0).y) < 0.9f ? Vec3(0, 1, 0) : Vec3(1, 0, 0));
         auto first = Next();
         int rows = 0;
@@ -417,7 +452,7 @@ private:
             for (int column = 0; column < columns; ++column) {
                 float round = float(column) / float(columns) * 2 * pi;
                 Vec3 out = side * std::cos(round) + other * std::sin(round);
-                Put(centre + out * radius, out * std::cos(lean) + forward * std::sin(lean),
+                Put(centre + out * radius * outwards, out * std::cos(lean) + forward * std::sin(lean),
                     {float(column) / float(columns), v});
             }
             ++rows;
@@ -523,7 +558,7 @@ private:
     }
 
     void Terrain(const ShapePart& p) {
-        constexpr int rings = 28, columns = 108;
+        constexpr int rings = 24, columns = 80;
         float extent = std::max(p.size.x, p.size.z) / 2;
         auto height = [&](Vec2 at) {
             float away = glm::length(at) - p.radius;
@@ -784,17 +819,17 @@ private:
     }
 
     void Disc(Vec2 centre, Vec2 half, float ground, float strength) {
-        constexpr int sides = 20;
+        int sides = glm::clamp(Corners(std::max(half.x, half.y) * _pixelsAMetre), 6, 20);
         auto first = std::uint32_t(data.shade.size());
         data.shade.push_back({{centre.x, ground, centre.y}, 1, strength});
-        for (std::uint32_t i = 0; i < sides; ++i) {
-            float round = float(i) / sides * 2 * pi;
+        for (int i = 0; i < sides; ++i) {
+            float round = float(i) / float(sides) * 2 * pi;
             data.shade.push_back(
                 {{centre.x + half.x * std::cos(round), ground, centre.y + half.y * std::sin(round)},
                  0,
                  strength});
             data.shadeTriangles.insert(data.shadeTriangles.end(),
-                                       {first, first + 1 + i, first + 1 + (i + 1) % sides});
+                                       {first, first + 1 + std::uint32_t(i), first + 1 + std::uint32_t((i + 1) % sides)});
         }
     }
 
@@ -806,11 +841,13 @@ private:
         std::sort(feet.begin(), feet.end(),
                   [](Vec2 a, Vec2 b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
         std::vector<Vec2> hull;
+        // Corners that stand out by less than a pixel don't count.
+        float least = 0.5f / (_pixelsAMetre * _pixelsAMetre);
         auto half = [&](auto begin, auto end) {
             auto start = hull.size();
             for (auto at = begin; at != end; ++at) {
                 while (hull.size() > start + 1 &&
-                       AreaOf(std::array{hull[hull.size() - 2], hull.back(), *at}) <= 1e-7f)
+                       AreaOf(std::array{hull[hull.size() - 2], hull.back(), *at}) <= least)
                     hull.pop_back();
                 hull.push_back(*at);
             }
@@ -818,7 +855,8 @@ private:
         };
         half(feet.begin(), feet.end());
         half(feet.rbegin(), feet.rend());
-        auto line = RoundCorners(hull, 0.03f, 4, true);
+        constexpr float corners = 0.03f;
+        auto line = RoundCorners(hull, corners, BevelSteps(corners / _scale), true);
         if (line.size() < 3) return;
         auto first = std::uint32_t(data.shade.size()), count = std::uint32_t(line.size());
         for (auto& [at, normal] : line) {
@@ -836,6 +874,8 @@ private:
     static constexpr float shadeWidth = 0.3f;
     std::span<const FigureJoint> _joints;
     std::size_t _first = 0, _firstTriangle = 0;
+    /// How the present part is scaled, and the most of it.
+    Vec3 _stretch{1};
     float _scale = 1, _pixelsAMetre;
     /// A single part: a ball then rolls.
     bool _alone, _painted = false, _shaded = false;

@@ -71,13 +71,14 @@ SunView SunMap::Gather(Camera& camera, bool withThrowers) {
 }
 
 std::vector<SunView::Thrower> SunMap::TakeStill(std::vector<SunView::Thrower>& throwers) {
-    constexpr int awhile = 10;
+    constexpr int awhile = 100;
     std::unordered_map<const Renderer*, std::pair<SunView::Thrower, int>> seen;
     std::vector<SunView::Thrower> still, moving;
     for (auto& thrower : throwers) {
         auto before = _seen.find(thrower.who);
         bool same = before != _seen.end() && before->second.first == thrower;
-        int since = same ? before->second.second + 1 : 0;
+        // What is new stands still until it is seen to move; figures never do for long.
+        int since = thrower.figure ? 0 : before == _seen.end() ? awhile : same ? before->second.second + 1 : 0;
         seen[thrower.who] = {thrower, since};
         (since >= awhile ? still : moving).push_back(thrower);
     }
@@ -97,26 +98,19 @@ void SunMap::Update(SunView& view, WorldPictures& pictures) {
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2.5f, 6);
 
-    // When the map has moved, nothing keeps its place in it.
     auto still = TakeStill(view.throwers);
-    bool keeps = std::exchange(_toSun, view.toSun) == view.toSun && !still.empty();
-    if (keeps) {
-        Fingerprint print;
-        print.Add(view.toSun);
-        for (auto& thrower : still)
-            print.Add(thrower.mesh->Id()), print.Add(thrower.toWorld), print.Add(thrower.pose);
-        if (!_still.texture) _still.Make();
-        if (std::exchange(_stillPrint, print.Value()) != print.Value()) {
-            Clear(_still);
-            Draw(_still, view, still);
-        }
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, _still.target);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _map.target);
-        glBlitFramebuffer(0, 0, size, size, 0, 0, size, size, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
-    } else {
-        Clear(_map);
-        Draw(_map, view, still);
+    Fingerprint print;
+    print.Add(view.toSun);
+    for (auto& thrower : still)
+        print.Add(thrower.mesh->Id()), print.Add(thrower.toWorld), print.Add(thrower.pose);
+    if (!_still.texture) _still.Make();
+    if (std::exchange(_stillPrint, print.Value()) != print.Value()) {
+        Clear(_still);
+        Draw(_still, view, still);
     }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, _still.target);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _map.target);
+    glBlitFramebuffer(0, 0, size, size, 0, 0, size, size, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
     Draw(_map, view, view.throwers);
     if (!view.pictures.items.empty()) {
         _cutouts.Use();

@@ -52,7 +52,6 @@ private:
     Gl::Program _shadows, _bentShadows, _cutouts;
     Sheet _map, _still;
     std::uint64_t _print = 0, _stillPrint = 0;
-    Mat4 _toSun{0};
     /// Where each was seen last, and for how many pictures it has stood there.
     std::unordered_map<const Renderer*, std::pair<SunView::Thrower, int>> _seen;
     /// Where it stands, and in which scene.

@@ -3,7 +3,9 @@
 #include <epoxy/gl.h>
 #include <malloc.h>
 
+#include <algorithm>
 #include <chrono>
+#include <vector>
 
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Drawing.h"
@@ -65,6 +67,7 @@ public:
 double Measure(Child& child, Cost& most, float cameraMoves) {
     constexpr int frames = 20;
     auto camera = Camera::Main();
+    std::vector<Cost> each;
     auto begin = std::chrono::steady_clock::now();
     for (int i = 0; i < frames; ++i) {
         counted = {};
@@ -72,10 +75,13 @@ double Measure(Child& child, Cost& most, float cameraMoves) {
         if (camera) camera->Object().SetPosition(camera->Object().Position() + Vec3(0, i % 2 ? cameraMoves : -cameraMoves, 0));
         Drawing::RenderFrame();
         glFinish();
-        most.triangles = std::max(most.triangles, counted.triangles);
-        most.drawCalls = std::max(most.drawCalls, counted.drawCalls);
+        each.push_back(counted);
     }
     std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - begin;
+    // Now and then all shadows are drawn anew; the frames between tell how it runs.
+    std::ranges::nth_element(each, each.begin() + frames / 2, {}, &Cost::triangles);
+    most.triangles = std::max(most.triangles, each[frames / 2].triangles);
+    most.drawCalls = std::max(most.drawCalls, each[frames / 2].drawCalls);
     return took.count() / frames;
 }
 
@@ -83,7 +89,8 @@ double Measure(Child& child, Cost& most, float cameraMoves) {
 
 Cost Cost::Of(Child& child) {
     Screen::Now().Ready().Use();
-    Drawing::RenderFrame();
+    // What is seen for the first time costs more.
+    for (int i = 0; i < 3; ++i) child.Wait(1.0 / Machine::framesPerSecond), Drawing::RenderFrame();
     Cost cost;
     Counting counting;
     cost.asItIs = Measure(child, cost, 0);

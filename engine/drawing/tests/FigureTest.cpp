@@ -121,6 +121,7 @@ TEST_F(FigureTest, AStiffPartLooksLikeAShapeOnThatBoneWithItsShadow) {
     floor.parts = {{.kind = ShapeKind::Box, .size = {6, 0.1f, 6}, .at = {0, -1, 0}}};
     ShapePart part{.kind = ShapeKind::Box,
                    .size = {1, 0.2f, 0.4f},
+                   .bevel = 0.0f,
                    .at = {0.5f, 0, 0},
                    .bone = "Forearm",
                    .stiff = true,

@@ -520,7 +520,7 @@ TEST_F(GardenTest, NoHasteConfusesThings) {
 }
 
 TEST_F(GardenTest, WhatPupilsBeginWithHasRoom) {
-    for (int person : {101, 102, 103, 104, 105, 106}) {
+    for (int person : {101, 102, 103, 104, 105, 106, 107}) {
         auto spaces = child.TheSchool().Look<School::Homes>([&](auto& homes) { return homes.Of(person).spaces; });
         for (auto& space : spaces) {
             Furnish(std::string(space.type) == "garden" ? garden : house, space.items);
