@@ -304,7 +304,8 @@ private:
     void Capsule(const ShapePart& p) {
         float top = p.top.value_or(p.radius), height = std::max(p.height, p.radius + top);
         std::vector<LinePoint> line;
-        int steps = std::max(1, Segments(p.radius) / 4);
+        // Two keep its ends round.
+        int steps = std::max(2, Segments(p.radius) / 4);
         for (int i = 0; i <= 2 * steps + 1; ++i) {
             bool upper = i > steps;
             float angle = float(i - steps - (upper ? 1 : 0)) / float(steps) * pi / 2;
