@@ -3,6 +3,7 @@
 #include "avatars/gifts/GiftingManager.h"
 #include "tools/look/Child.h"
 #include "world/garden/GardenSingleton.h"
+#include "world/garden/SpaceStorageService.h"
 #include "world/inventory/InventoryManager.h"
 
 using namespace Engine;
@@ -106,4 +107,14 @@ TEST_F(ShopTest, APresentForAFriendOpensTheirShopAndLeadsHome) {
     child.Press("Okay");
     child.Wait(2);
     EXPECT_EQ(child.SceneName(), "vovez");
+}
+
+TEST_F(ShopTest, APaperOnTheWallIsInUse) {
+    SpaceStorageService::SpaceToLoad() = "house";
+    OpenShop();
+    child.Press("house_walls");
+    child.Press("Shop Striped Wallpaper");
+    child.ExpectToSee("This is yours");
+    child.Press("Sell");
+    child.ExpectToSee("You are using it.");
 }
