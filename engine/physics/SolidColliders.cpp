@@ -15,7 +15,7 @@ ProcessWide<std::unordered_map<int, std::vector<std::vector<Vec3>>>> knownParts;
 
 const std::vector<std::vector<Vec3>>& KnownPartsOf(const Mesh& mesh) {
     /// Fine enough for what one bumps into.
-    constexpr float pixelsAMetre = 40;
+    constexpr float pixelsAMetre = 70;
     if (knownParts->size() > 500) knownParts->clear();
     auto [known, isNew] = knownParts->try_emplace(mesh.Id());
     if (isNew)

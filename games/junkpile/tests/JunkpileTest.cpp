@@ -172,7 +172,8 @@ TEST_F(JunkpileTest, AHighHeapLiesStillUntilItIsDemolished) {
         SCOPED_TRACE(name);
         Demolish(name);
         PileUp(20);
-        child.Wait(3);
+        // What lies on the rim may still slip off.
+        child.Wait(6);
         std::vector<Vec3> places;
         for (auto& item : Pile().ItemsInPile()) places.push_back(item->Object().Position());
         child.Wait(10);
