@@ -469,6 +469,8 @@ void AvatarEditor::ForceRestartThumbnailGeneration() {
     for (auto& cell : basicGridAdapter->Object().FindAllBelow<AvatarItemButton>()) cell->RequestThumbnailUpdate();
 }
 
+void AvatarEditor::TestWrongLastVersion() { AvatarSaver::Now().LastCurrentUserAvatarVersion = -1; }
+
 REGISTER_TYPE(AvatarEditor)
 
 }

@@ -55,6 +55,8 @@ public:
     /// The avatar wearing an item; for its cell.
     void GetItemThumbnail(const Item& item, AvatarThumbnailsRig::OnPicture onComplete, const Engine::Ref<Component>& cell);
     void ForceRestartThumbnailGeneration();
+    /// For trials: the next save is refused as one of an old version.
+    void TestWrongLastVersion();
 
     AvatarEditorMode CurrentAvatarEditorMode() const { return _mode; }
     const std::string& SelectedCategory() const { return _selectedCategory; }

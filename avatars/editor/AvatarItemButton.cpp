@@ -41,10 +41,18 @@ void AvatarItemButton::SetHighlighted(bool on) { button->SetChosen(on); }
 
 void AvatarItemButton::RequestThumbnailUpdate() {
     if (!_editor || !_item || !_item->asset) return;
-    _editor->GetItemThumbnail(*_item, {this, [this, filling = _filling](AssetRef<Sprite> sprite) {
-                                           if (filling == _filling) SetThumbnail(sprite);
-                                       }},
-                              this);
+    _editor->GetItemThumbnail(*_item, Picture(), this);
+}
+
+void AvatarItemButton::ApplyIsolatedThumbnail() {
+    auto rig = AvatarThumbnailsRig::OfScene();
+    if (rig && _item && _item->asset) rig->GetIsolatedItemThumbnail(*_item, Picture(), false);
+}
+
+AvatarThumbnailsRig::OnPicture AvatarItemButton::Picture() {
+    return {this, [this, filling = _filling](AssetRef<Sprite> sprite) {
+                if (filling == _filling) SetThumbnail(sprite);
+            }};
 }
 
 void AvatarItemButton::SetThumbnail(AssetRef<Sprite> sprite) {

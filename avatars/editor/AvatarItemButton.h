@@ -1,5 +1,6 @@
 #pragma once
 #include "avatars/catalogue/AvatarItemsCollection.h"
+#include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 
@@ -13,12 +14,16 @@ public:
     void SetAvatarItem(const AvatarItemModelAndAsset& entry);
     void SetHighlighted(bool on);
     void RequestThumbnailUpdate();
+    /// The item's picture without anybody who wears it.
+    void ApplyIsolatedThumbnail();
     const std::optional<AvatarItemModelAndAsset>& Item() const { return _item; }
 
     void OnCreated() override;
 
 private:
     void Press();
+    /// Shows a picture that was asked for, unless the cell has been given another item by then.
+    AvatarThumbnailsRig::OnPicture Picture();
     void SetThumbnail(Engine::AssetRef<Engine::Sprite> sprite);
 
     Engine::Ref<Engine::Image> image;
@@ -34,7 +39,7 @@ private:
     /// Another one with each entry: a late picture of an earlier one is dropped.
     int _filling = 0;
     DESCRIBE(AvatarItemButton, (Engine::Component), image, button, shopButton, wardrobeButton, quitButton, priceDisplayObj,
-             priceDisplayText)
+             priceDisplayText, ApplyIsolatedThumbnail)
 };
 
 }

@@ -59,6 +59,7 @@ TEST_F(EditorTest, EachCellEndsWithItsOwnPictureHoweverFastTheGridIsScrolled) {
     }
     child.Wait(4);
     int seen = 0;
+    Ref<AvatarItemButton> last;
     for (auto& cell : grid->Object().FindAllBelow<AvatarItemButton>()) {
         if (!cell->Item() || !cell->Item()->asset) continue;
         AssetRef<Sprite> own;
@@ -67,8 +68,15 @@ TEST_F(EditorTest, EachCellEndsWithItsOwnPictureHoweverFastTheGridIsScrolled) {
         auto shown = cell->Object().Below("Picture")->Find<Image>()->GetSprite();
         EXPECT_TRUE(own && Look(own) == Look(shown)) << cell->Item()->asset->name;
         ++seen;
+        last = cell;
     }
     EXPECT_GE(seen, 8);
+
+    auto picture = last->Object().Below("Picture")->Find<Image>();
+    auto worn = Look(picture->GetSprite());
+    last->ApplyIsolatedThumbnail();
+    child.Wait(0.4);
+    EXPECT_NE(Look(picture->GetSprite()), worn);
 }
 
 TEST_F(EditorTest, TheFirstFaceIsKeptAtOnceAndIsTheSameForEverybody) {

@@ -37,6 +37,10 @@ void JunkpileItem::OnTriggerBegin(Contact& contact) {
     if (contact.other) TriggerEnter2D(*contact.other);
 }
 
+void JunkpileItem::OnTriggerStay(Contact& contact) {
+    if (contact.other) TriggerStay2D(*contact.other);
+}
+
 void JunkpileItemAnimated::Awaking() {
     auto still = Object().Find<SpriteRenderer>();
     auto wanted = StackableItem->GetArmatureRef();

@@ -15,13 +15,13 @@ enum class DrawLayer { Scenery, Game, GameForeground, GameUI };
 
 /// A thing to be piled: tells of the finger that holds it and of what it meets.
 class JunkpileItem : public Component, public IPointerDown, public IPointerHeld, public IPointerUp, public ITriggerBegin,
-                     public ITriggerEnd, public IContactBegin {
+                     public ITriggerStay, public ITriggerEnd, public IContactBegin, public IContactEnd {
 public:
     Event<> DragStart, DragMove, DragEnd;
-    Event<Collider&> TriggerEnter2D;
+    Event<Collider&> TriggerEnter2D, TriggerStay2D;
     /// What was left may be gone already.
     Event<const Ref<Collider>&> TriggerExit2D;
-    Event<JunkpileItem&, Contact&> CollisionEnter2D;
+    Event<JunkpileItem&, Contact&> CollisionEnter2D, CollisionExit2D;
 
     Ref<FlatBody> Body;
     Ref<Collider> Collider2D;
@@ -29,6 +29,8 @@ public:
     /// Where the finger that holds it is, in pixels.
     Vec2 PointerPosition() const { return _pointerPosition; }
 
+    /// Moves its body there, pushing what is in the way.
+    void SetPosition(float x, float y, float) { Body->GoTo(Vec3(x, y, 0)); }
     virtual void SetTint(Colour) {}
     virtual void SetZLayer(DrawLayer) {}
     /// Its body and collider are there.
@@ -39,8 +41,10 @@ public:
     void OnPointerHeld(PointerEvent& event) override;
     void OnPointerUp(PointerEvent& event) override;
     void OnTriggerBegin(Contact& contact) override;
+    void OnTriggerStay(Contact& contact) override;
     void OnTriggerEnd(Contact& contact) override { TriggerExit2D(contact.other); }
     void OnContactBegin(Contact& contact) override { CollisionEnter2D(*this, contact); }
+    void OnContactEnd(Contact& contact) override { CollisionExit2D(*this, contact); }
 
 private:
     std::optional<int> _pointer;

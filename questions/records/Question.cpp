@@ -51,11 +51,18 @@ bool operator==(const Question& a, const Question& b) {
            a.audioPath == b.audioPath;
 }
 
+namespace {
+
+std::uint32_t HashOf(const std::string& text) { return text.empty() ? 0 : std::uint32_t(Engine::StringHash(text)); }
+
+}
+
+std::int32_t OrderedAnswer::Hash() const { return std::int32_t(41 * (41 + HashOf(body)) + isCorrect); }
+
 std::int32_t Question::Hash() const {
-    auto text = [](const std::string& given) { return given.empty() ? 0 : std::uint32_t(Engine::StringHash(given)); };
-    std::uint32_t hash = 41 + text(textNoAnswer);
-    for (auto next : {text(answer), std::uint32_t(hasNext), text(priority), std::uint32_t(value),
-                      text(presentationType), text(audioPath)})
+    std::uint32_t hash = 41 + HashOf(textNoAnswer);
+    for (auto next : {HashOf(answer), std::uint32_t(hasNext), HashOf(priority), std::uint32_t(value),
+                      HashOf(presentationType), HashOf(audioPath)})
         hash = hash * 41 + next;
     return std::int32_t(hash);
 }

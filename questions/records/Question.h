@@ -22,6 +22,7 @@ struct OrderedAnswer {
 
     /// Whether there is anything to show.
     bool IsValid() const;
+    std::int32_t Hash() const;
     DESCRIBE(OrderedAnswer, (), body, isCorrect)
 };
 

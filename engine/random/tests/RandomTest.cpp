@@ -23,6 +23,7 @@ TEST(SeededRandom, DrawsTheSameNumbersEverywhere) {
 
 TEST(Digests, MatchKnownValues) {
     EXPECT_EQ(Sha256("3250017t1secret"), "006bf473c0ac53586e3c9f79884421d16ba8917e3826f71a8ce4d6ec19cd50f7");
+    EXPECT_EQ(Md5("abc"), "900150983cd24fb0d6963f7d28e17f72");
     EXPECT_EQ(Crc32("123456789"), 0xCBF43926u);
     EXPECT_EQ(std::uint32_t(StringHash("")), 0x162A16FEu);
     EXPECT_EQ(std::uint32_t(StringHash("a")), 0x162CB7BDu);

@@ -7,6 +7,7 @@
 namespace {
 
 using namespace Kelvex::GamesFramework::Questions;
+using Kelvex::GamesFramework::Comms::OrderedAnswer;
 using Kelvex::GamesFramework::Comms::Priority;
 using Kelvex::Questions::QuestionPreviewManager;
 
@@ -34,6 +35,7 @@ TEST(QuestionSequenceTest, KnowsTheMediaItNeedsAndWhatWasAsked) {
     QuestionSequence again({first, second}), other({second, first});
     EXPECT_TRUE(sequence == again);
     EXPECT_EQ(sequence.Hash(), again.Hash());
+    EXPECT_NE((OrderedAnswer{"4", true}.Hash()), (OrderedAnswer{"4", false}.Hash()));
     EXPECT_FALSE(sequence == other);
 }
 
