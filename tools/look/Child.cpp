@@ -232,6 +232,7 @@ School::Server& Child::TheSchool() const {
 
 void Child::Frame(double seconds) {
     if (!_machine) Complain("the app is not open");
+    _played += seconds;
     if (_start.leader) _start.leader->Pass(seconds);
     else PassForAll(seconds);
 }

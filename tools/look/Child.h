@@ -56,6 +56,8 @@ public:
     void GoTo(const std::string& scene);
 
     void Wait(double seconds);
+    /// How much time has passed for the app, over all starts.
+    double Played() const { return _played; }
     void WaitToSee(const std::string& text, double atMost = 20);
     bool Sees(const std::string& text) const;
     void ExpectToSee(const std::string& text);
@@ -139,6 +141,7 @@ private:
     Hands _hands{*this};
     std::unique_ptr<Engine::Machine> _machine;
     bool _wasOpen = false, _duringSchool = false, _online = true;
+    double _played = 0;
     /// In place of the school hours.
     std::optional<Engine::DateTime> _date;
     /// What the device's secret store holds.

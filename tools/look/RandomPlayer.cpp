@@ -145,17 +145,18 @@ void RandomPlayer::Do(const std::string& what, const Action& action) {
     if (std::getenv("TRACE")) std::fprintf(stderr, "## %d %s\n", _played, what.c_str());
     // Ends the process when the app never comes back.
     alarm(hangs);
-    double before = SecondsOfWork();
+    double before = SecondsOfWork(), playedBefore = _child->Played();
     try {
         action();
     } catch (const PlayError&) {
         // There was nothing to press.
     }
     alarm(0);
-    double took = SecondsOfWork() - before;
+    // A second of play may take a second of work, which is little where sanitizers watch.
+    double took = SecondsOfWork() - before - (_child->Played() - playedBefore);
     // Under driven time the app waits for web pages.
     if (took > slow && _child->SceneName() != "showroom-web")
-        Note("SLOW", what.substr(0, 40) + " took " + std::to_string(int(took)) + " s in scene " + _child->SceneName());
+        Note("SLOW", what.substr(0, 40) + " took " + std::to_string(int(took)) + " s too long in scene " + _child->SceneName());
     // The app may complain about the school as much as it likes.
     for (auto& error : Log::TakeErrors())
         if (error.starts_with("exception")) Note("ERROR", error);
