@@ -20,6 +20,7 @@ class AvatarCategoryPicker : public Engine::Component {
 public:
     /// In this order. Those that have no tab are passed over.
     void SetCategories(const std::vector<std::string>& categoryNames);
+    int Count() const { return int(_tabs.size()); }
     void SelectItemAtIndex(int index);
     /// False when there is no such tab.
     bool TryToSelectItemWithCategory(AvatarItemCategory category);

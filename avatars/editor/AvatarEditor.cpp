@@ -17,6 +17,7 @@
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/storage/Preferences.h"
+#include "engine/time/Time.h"
 #include "online/config/GlobalConfiguration.h"
 #include "online/records/AvatarDefaultModels.h"
 #include "online/user/User.h"
@@ -92,7 +93,7 @@ AvatarFeature& FeatureOf(AvatarModel& model, const std::string& category) {
 // Fetching
 
 void AvatarEditor::SetupWithoutGifting() {
-    if (User::Current()) Fetch({});
+    if (User::Current()) StartRoutine(*this, Fetch({}));
 }
 
 void AvatarEditor::SetupWithGifting() {
@@ -100,20 +101,24 @@ void AvatarEditor::SetupWithGifting() {
     if (!gift) return;
     _mode = AvatarEditorMode::Shop;
     _selectedCategory = "Outfits";
-    Fetch(gift->friendship.friend_id);
+    StartRoutine(*this, Fetch(gift->friendship.friend_id));
 }
 
-void AvatarEditor::Fetch(std::optional<int> recipient) {
+Routine AvatarEditor::Fetch(std::optional<int> recipient) {
     using ::Synchronisation::WebAPI;
-    // Nothing can be done without the catalogue; whoever waits for it sees the covered page.
+    // Nothing can be done without the catalogue.
+    auto catalogue = AvatarAssetBundleLoader::Instance();
+    if (catalogue->Failed) catalogue->RetryLoad();
+    co_await Until([&] { return !catalogue->IsLoading; });
+    if (catalogue->Failed) {
+        OnError(0, "There is no catalogue", "");
+        co_return;
+    }
     Callback<const AvatarModelAndVersion&> received{this, [this, recipient](const AvatarModelAndVersion& answer) {
         LoadItems(recipient, {this, [this, answer] { OnModelReceived(answer); }});
     }};
     Callback<int, const std::string&, const std::string&> failed{this, &AvatarEditor::OnError};
-    AvatarAssetBundleLoader::Instance()->OnCollectionLoaded(
-        {this, [recipient, received, failed](const AvatarItemsCollection&) {
-             recipient ? WebAPI::Get3DAvatar(*recipient, received, failed) : WebAPI::Get3DAvatar(received, failed);
-         }});
+    recipient ? WebAPI::Get3DAvatar(*recipient, received, failed) : WebAPI::Get3DAvatar(received, failed);
 }
 
 void AvatarEditor::RefreshItems(Callback<> onComplete) { LoadItems({}, onComplete); }
@@ -436,6 +441,10 @@ void AvatarEditor::Save() {
 }
 
 void AvatarEditor::SwitchAvatarEditorMode() {
+    // The way back comes to the same place: who taps twice means to go once.
+    constexpr double doubleTap = 0.4;
+    if (Time::RealSeconds() < _switchedAt + doubleTap) return;
+    _switchedAt = Time::RealSeconds();
     _mode = _mode == AvatarEditorMode::Shop ? AvatarEditorMode::Wardrobe : AvatarEditorMode::Shop;
     _previewModel.reset();
     Setup_Core(true);
@@ -453,7 +462,10 @@ void AvatarEditor::RemoveItemItemFromWardrobe(const Item& soldItem) {
 }
 
 void AvatarEditor::TransactionRefresh(bool) {
-    if (_mode == AvatarEditorMode::Wardrobe) SetItems(true, true);
+    if (_mode == AvatarEditorMode::Shop) return;
+    // With the last thing of its kind a tab goes too.
+    if (int(CategoriesOf(_wardrobeItems).size()) == avatarCategoryPicker->Count()) SetItems(true, true);
+    else Setup_Core(true);
 }
 
 // Pictures

@@ -69,7 +69,8 @@ public:
     void OnDestroyed() override;
 
 private:
-    void Fetch(std::optional<int> recipient);
+    /// The avatar to be dressed, and then all else: the learner's own, or the recipient's of a gift.
+    Engine::Routine Fetch(std::optional<int> recipient);
     void LoadItems(std::optional<int> recipient, Engine::Callback<> then);
     void OnModelReceived(const AvatarModelAndVersion& received);
     void Setup_Core(bool refreshed);
@@ -103,6 +104,8 @@ private:
     bool updateThumbnailsOnColourChange = false;
 
     AvatarEditorMode _mode = AvatarEditorMode::Wardrobe;
+    /// In seconds of real time.
+    double _switchedAt = -1;
     std::string _selectedCategory;
     std::optional<Item> _selectedItem;
     std::optional<AvatarModel> _model, _previewModel;

@@ -84,7 +84,7 @@ void AvatarShop::GetCurrentCoins() {
 
 void AvatarShop::UpdateCoins(int balance) {
     _coins = balance;
-    if (coinsText) coinsText->SetText(Format("{0:n0}", {balance}));
+    if (coinsText) coinsText->SetText(Utils::SafeString::Format(Translated("Shop_CoinsText_Format"), Format("{0:n0}", {balance})));
 }
 
 /// The name alone stands in the middle.
@@ -159,7 +159,9 @@ void AvatarShop::OnPurchaseClicked() {
 }
 
 void AvatarShop::OnSellClicked() {
-    if (_transactionsPermitted && _currentItem) sellConfirmationPopup->SetActive(true);
+    if (!_transactionsPermitted || !_currentItem) return;
+    sellConfirmationPopup->SetActive(true);
+    cantSellPopup->SetActive(false);
 }
 
 void AvatarShop::OnConfirmPurchase() {
@@ -168,7 +170,7 @@ void AvatarShop::OnConfirmPurchase() {
     if (GiftingManager::HasGiftingContext()) return Give();
     auto& model = _currentItem->model;
     WebAPI::PurchaseAvatarShopItems(
-        {this, [this](const BasicPurchaseData& answer) { Bought(answer.coin_balance); }},
+        {this, [this, item = *_currentItem](const BasicPurchaseData& answer) { Bought(item, answer.coin_balance); }},
         {this, [this](int, const std::string& message, const std::string&) {
              HumanReadableErrorScreen::DisplayErrorScreen(
                  message, ScriptLocalization::Errors::AvatarShop_OnPurchaseError_Message(), ScriptLocalization::Buttons::Okay(),
@@ -177,16 +179,14 @@ void AvatarShop::OnConfirmPurchase() {
         model.id, Sent(model.primary_colour_hex), Sent(model.secondary_colour_hex));
 }
 
-void AvatarShop::Bought(int balance) {
-    auto item = *_currentItem;
+void AvatarShop::Bought(AvatarEditor::Item item, int balance) {
     item.model.purchased = true;
     UpdateCoins(balance);
-    if (auto preview = avatarEditor->PreviewModel()) avatarEditor->MatchAndSaveAvatarModel(*preview);
     avatarWardrobeManager->AddItem(item.model);
     avatarEditor->AddItemToWardrobe(item);
     avatarEditor->TransactionRefresh(false);
-    ShowOwned(OwnedMessage());
-    ShowOption(false, true);
+    // It is worn from now on.
+    SetCurrentItem(AvatarEditor::Item(*_currentItem), avatarEditor->CurrentAvatarEditorMode(), false);
     clickBlocker->SetActive(false);
     Cheer();
 }
@@ -205,17 +205,17 @@ void AvatarShop::OnConfirmSell() {
     auto& model = _currentItem->model;
     bool coloured = !model.primary_colour_hex.empty();
     WebAPI::SellAvatarShopItems(
-        {this, [this](const BasicPurchaseData& answer) { Sold(answer.coin_balance); }},
+        {this, [this, item = *_currentItem](const BasicPurchaseData& answer) { Sold(item, answer.coin_balance); }},
         {this, [this](int, const std::string& message, const std::string&) {
              Log::Error(message);
              clickBlocker->SetActive(false);
+             cantSellPopup->SetActive(true);
          }},
         model.id, coloured ? Sent(model.primary_colour_hex) : std::nullopt,
         coloured ? Sent(model.secondary_colour_hex) : std::nullopt);
 }
 
-void AvatarShop::Sold(int balance) {
-    auto item = *_currentItem;
+void AvatarShop::Sold(const AvatarEditor::Item& item, int balance) {
     bool inShop = avatarEditor->CurrentAvatarEditorMode() == AvatarEditorMode::Shop;
     avatarWardrobeManager->RemoveItem(item.model);
     avatarEditor->RemoveItemItemFromWardrobe(item);
@@ -230,8 +230,7 @@ void AvatarShop::Sold(int balance) {
     UpdateCoins(balance);
     clickBlocker->SetActive(false);
     if (audioSource) audioSource->PlayOneShot(saleMadeSound);
-    ShowOwned("");
-    if (inShop) ShowOption(true, true);
+    if (inShop) SetCurrentItem(AvatarEditor::Item(*_currentItem), AvatarEditorMode::Shop, false);
     else HideTransactionUI();
     avatarEditor->TransactionRefresh(true);
 }
@@ -239,7 +238,7 @@ void AvatarShop::Sold(int balance) {
 void AvatarShop::Give() {
     auto& model = _currentItem->model;
     WebAPI::GiftAvatarShopItems(
-        {this, [this](const BasicPurchaseData& answer) { Given(answer.coin_balance); }},
+        {this, [this, item = *_currentItem](const BasicPurchaseData& answer) { Given(item, answer.coin_balance); }},
         {this, [this](int code, const std::string& message, const std::string&) {
              using namespace ScriptLocalization;
              if (code == 403)
@@ -254,7 +253,7 @@ void AvatarShop::Give() {
         Sent(model.secondary_colour_hex));
 }
 
-void AvatarShop::Given(int balance) {
+void AvatarShop::Given(const AvatarEditor::Item& item, int balance) {
     UpdateCoins(balance);
     ShowOwned(OwnedMessage());
     HideTransactionUI();
@@ -263,7 +262,7 @@ void AvatarShop::Given(int balance) {
     giftingSuccessfulPopup->SetActive(true);
     auto name = FriendsName();
     giftingSuccessfulPopupText->SetText(Utils::SafeString::Format(
-        Translated("Gifting_Successful_Format"), GamesFramework::Utils::StringExtension::ToPascalCase(_currentItem->asset->DisplayName()),
+        Translated("Gifting_Successful_Format"), GamesFramework::Utils::StringExtension::ToPascalCase(item.asset->DisplayName()),
         name.empty() ? Translated("Gifting_AFriend") : name));
 }
 

@@ -46,9 +46,10 @@ private:
     void ShowOption(bool buys, bool enabled);
     void HideTransactionUI();
     void ShowOwned(const std::string& text);
-    void Bought(int balance);
-    void Sold(int balance);
-    void Given(int balance);
+    // The school's answers. By then another thing may be tried on.
+    void Bought(AvatarEditor::Item item, int balance);
+    void Sold(const AvatarEditor::Item& item, int balance);
+    void Given(const AvatarEditor::Item& item, int balance);
     void Give();
     void Cheer();
 
@@ -57,7 +58,8 @@ private:
     Engine::Ref<AvatarServerController> avatarServerController;
     Engine::Ref<Engine::Text> itemNameText, ownedText, coinsText, buyText, sellText;
     Engine::Ref<Engine::SceneObject> nameDisplay, buyButton, sellButton, clickBlocker;
-    Engine::Ref<Engine::SceneObject> confirmationPopup, sellConfirmationPopup, cantAffordPopup, giftingSuccessfulPopup;
+    Engine::Ref<Engine::SceneObject> confirmationPopup, sellConfirmationPopup, cantAffordPopup, cantSellPopup,
+        giftingSuccessfulPopup;
     Engine::Ref<Engine::Text> buyMessageText, popupPriceText, sellPopupPriceText, giftingSuccessfulPopupText;
     Engine::Ref<Engine::AudioSource> audioSource;
     Engine::AssetRef<Engine::AudioClip> purchaseMadeSound, saleMadeSound;
@@ -68,7 +70,7 @@ private:
     std::optional<AvatarEditor::Item> _currentItem;
     DESCRIBE(AvatarShop, (Engine::Component), avatarEditor, avatarWardrobeManager, avatarServerController, itemNameText,
              ownedText, coinsText, buyText, sellText, nameDisplay, buyButton, sellButton, clickBlocker, confirmationPopup,
-             sellConfirmationPopup, cantAffordPopup, giftingSuccessfulPopup, buyMessageText, popupPriceText,
+             sellConfirmationPopup, cantAffordPopup, cantSellPopup, giftingSuccessfulPopup, buyMessageText, popupPriceText,
              sellPopupPriceText, giftingSuccessfulPopupText, audioSource, purchaseMadeSound, saleMadeSound,
              purchaseMadeAnimationsNum, newItemAnimationsNum, OnPurchaseClicked, OnSellClicked, OnConfirmPurchase, OnConfirmSell)
 };

@@ -185,9 +185,12 @@ void AvatarVisualiser::ColourItem(Category category, const AvatarAssetInformatio
     auto rule = worn.asset->assetColourCustomisation;
     bool isFace = !AvatarHelperMethods::IsClothingCategory(category);
     if (isFace || rule == AssetColourCustomisation::One_colour || rule == AssetColourCustomisation::Two_colour)
-        // Plaits and tails hang by themselves.
-        for (auto& part : category == Category::Hair ? worn.instance->FindAllBelow<Renderer>(Also::Inactive) : std::vector{renderer})
+        // Plaits hang by themselves, and wheels turn.
+        for (auto& part : category == Category::Hair || category == Category::Wheelchair
+                              ? worn.instance->FindAllBelow<Renderer>(Also::Inactive)
+                              : std::vector{renderer})
             part->OwnMaterial(0).Set("_Color", colours[0]);
+    if (category == Category::Ears) renderer->OwnMaterial(1).Set("_Color", Mix(colours[0], {0, 0, 0, 1}, 0.3f));
     if (!isFace && rule == AssetColourCustomisation::Two_colour) renderer->OwnMaterial(1).Set("_Color", colours[1]);
 }
 

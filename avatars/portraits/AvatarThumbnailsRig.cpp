@@ -2,6 +2,7 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "avatars/look/AvatarEyesRig.h"
+#include "engine/animation/SpringBone.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/LiveTexture.h"
@@ -50,18 +51,20 @@ void AvatarThumbnailsRig::GetPortrait(const std::optional<AvatarModel>& model, i
 }
 
 void AvatarThumbnailsRig::GetIsolatedItemThumbnail(const AvatarItemModelAndAsset& item, OnPicture onComplete, bool hq) {
-    auto model = AvatarDefaultModels::ReturnRandomAvatarModelPreset(0);
-    if (!model || !model->features) return;
+    auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
+    auto presets = catalogue ? catalogue->avatarDefaultModels : nullptr;
+    if (!presets || presets->presets.empty()) return;
+    auto model = presets->presets.front();
     auto category = Category::Hair;
     if (item.asset) {
         category = item.asset->category;
         auto name = NameOf(category);
-        for (auto& [key, feature] : *model->features) feature.colours = {ToHex(figureColour), ToHex(figureColour)};
-        auto& feature = (*model->features)[name];
+        for (auto& [key, feature] : *model.features) feature.colours = {ToHex(figureColour), ToHex(figureColour)};
+        auto& feature = (*model.features)[name];
         feature = {item.asset->name, {item.model.primary_colour_hex, item.model.secondary_colour_hex}};
         AvatarConfigurator::ValidateFeatureColours(item.asset.get(), feature, DefaultColours());
     }
-    GetThumbnail({*model, category, std::move(onComplete), {}, true, hq, item.asset});
+    GetThumbnail({model, category, std::move(onComplete), {}, true, hq, item.asset});
 }
 
 const AvatarDefaultColours* AvatarThumbnailsRig::DefaultColours() {
@@ -117,6 +120,8 @@ void AvatarThumbnailsRig::Dress(const ModelAndCallback& request) {
     _visualiser->Object().SetActive(true);
     _visualiser->ValidateAndFullyLoadAvatarVisuals(request.model, request.asset.get(), !request.isolated);
     if (request.isolated) _visualiser->ApplyIsolatedThumbnailTreatment();
+    // Who is photographed keeps still.
+    for (auto& hair : _visualiser->Object().FindAllBelow<SpringBone>()) hair->SetOn(false);
     _visualiser->ApplyLayerToVisualiserAndChildren(Layers::Use("AvatarForPortraits"));
 }
 

@@ -107,17 +107,17 @@ TEST_F(AvatarsTest, ThingsThatClashGiveWayAndComeBack) {
     using enum AvatarItemCategory;
     auto& child = Child();
     child.UpdateAvatarVisuals(Wearing({{"Hair", "Plaits"}, {"Tops", "Bee Top"}, {"Headwear", "Bobble Hat"}}));
-    EXPECT_EQ(Seen(child, Hair), "HatHair");
+    EXPECT_EQ(Seen(child, Hair), "PlaitsHatHair");
     EXPECT_EQ(Seen(child, Headwear), "BobbleHat");
     EXPECT_EQ(Seen(child, Ears), "RoundEars") << "nobody is without a face";
     child.UpdateAvatarVisuals(Wearing({{"Hair", "Plaits"}, {"Tops", "Bee Top"}, {"Headwear", "Hair Bow"}, {"Outfits", "Dragon Suit"}}));
     EXPECT_EQ(Seen(child, Hair), "PlaitsCut");
     EXPECT_EQ(Seen(child, Tops), "");
-    EXPECT_EQ(Seen(child, Outfits), "Suit");
+    EXPECT_EQ(Seen(child, Outfits), "DragonSuit");
     // A new top takes the outfit off, new hair does not.
     auto dressed = child.CurrentModel();
     child.UpdateAvatarVisuals(dressed, catalogue->GetItem("Bob").get());
-    EXPECT_EQ(Seen(child, Outfits), "Suit");
+    EXPECT_EQ(Seen(child, Outfits), "DragonSuit");
     child.UpdateAvatarVisuals(dressed, catalogue->GetItem("Bee Top").get());
     EXPECT_EQ(Seen(child, Outfits), "");
     EXPECT_EQ(Seen(child, Tops), "BeeTopLook");
@@ -324,16 +324,34 @@ TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {
     }
 }
 
-TEST_F(AvatarsTest, NobodyHasMoreTrianglesInAGameThanCheapPhonesDraw) {
+TEST_F(AvatarsTest, NobodyHasMoreTrianglesThanCheapPhonesDraw) {
     auto all = Assets::Find<AvatarDefaultModels>("Avatar Default Models");
     auto& child = Child();
-    for (auto& preset : all->presets) {
-        child.UpdateAvatarVisuals(preset);
+    auto expectAtMost = [&](std::size_t most, float pixelsHigh, const AvatarModel& model, const std::string& who) {
+        child.UpdateAvatarVisuals(model);
         std::size_t triangles = 0;
-        constexpr float pixelsHigh = 120;
+        std::string parts;
         for (auto& part : child.Object().FindAllBelow<MeshRenderer>())
-            if (auto* mesh = part->DrawnMesh()) triangles += mesh->AtDetail(pixelsHigh).Data().triangles.size() / 3;
-        EXPECT_LE(triangles, 5000u) << preset.features->Find("Hair")->code;
+            if (auto* mesh = part->DrawnMesh()) {
+                // What is small on the screen is drawn more simply.
+                auto size = part->WorldBounds().size;
+                float fine = glm::clamp(pixelsHigh * std::max({size.x, size.y, size.z}) / 60, 0.5f, 1.0f);
+                auto own = mesh->AtDetail(pixelsHigh * fine).Data().triangles.size() / 3;
+                triangles += own;
+                parts += " " + part->Object().Name() + " " + std::to_string(own);
+            }
+        EXPECT_LE(triangles, most) << who << ":" << parts;
+    };
+    constexpr float inGames = 180, inTheStudio = 350;
+    for (auto& preset : all->presets) {
+        auto& hair = preset.features->Find("Hair")->code;
+        expectAtMost(5000, inGames, preset, hair);
+        expectAtMost(12000, inTheStudio, preset, hair);
+    }
+    for (auto& item : catalogue->items) {
+        auto model = all->presets[0];
+        (*model.features)[NameOf(item->category)] = {item->name, {"FFFFFF", "FFFFFF"}};
+        expectAtMost(5000, inGames, model, item->name);
     }
 }
 

@@ -24,7 +24,9 @@ std::int32_t SeedInThisGame(std::int32_t seed) {
 std::optional<AvatarModel> AvatarDefaultModels::ReturnRandomAvatarModelPreset(std::optional<int> seed) {
     auto models = Engine::Assets::Find<AvatarDefaultModels>("Avatar Default Models");
     if (!models || models->presets.empty()) {
-        Engine::Log::Warning("Unable to retrieve Avatar Default Models from Resources");
+        Engine::Log::Warning(models ? "AvatarDefaultModels is unable to return random avatar model: no avatarJSONPresets have "
+                                      "been provided"
+                                    : "Unable to retrieve Avatar Default Models from Resources");
         return {};
     }
     int count = int(models->presets.size());
