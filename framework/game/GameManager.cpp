@@ -15,7 +15,7 @@ namespace Kelvex::Games::Common {
 using GamesFramework::Manager::GameExitReason;
 using GamesFramework::Manager::GameSession;
 using GamesFramework::Manager::LobbyObject;
-using ::Common::EditorDebug::LogWarning;
+namespace EditorDebug = ::Common::EditorDebug;
 
 namespace {
 /// A game that is left lying about ends by itself.
@@ -154,24 +154,25 @@ void GameManager::FinishPlaying(int finalScore, bool postScore) {
 }
 
 void GameManager::ShowLocalGameResults(const std::vector<ResultData>& results) {
-    if (auto& end = _lifecycle->EndScreen(); end && end->LocalGameResultsScreen()) end->LocalGameResultsScreen()->DisplayGameResults(results);
+    auto& end = _lifecycle->EndScreen();
+    auto screen = end ? end->LocalGameResultsScreen() : nullptr;
+    EditorDebug::Log("GameManager.ShowLocalGameResults called. _lifecycle.LocalGameResultsScreen = " + (screen ? screen->Object().Name() : "None"));
+    if (screen) screen->DisplayGameResults(results);
 }
 
 void GameManager::GoToEndScreen() {
     if (std::exchange(_endScreenShown, true)) return;
     if (Metadata() && Scenes::ActiveName() != Metadata()->GameSceneName)
-        return LogWarning("Attempted to go to end screen but the current scene is not a game scene.");
+        return EditorDebug::LogWarning("Attempted to go to end screen but the current scene is not a game scene.");
     // Those of the game; what lies over all scenes stays.
     for (auto* canvas : Ui::Canvases())
         if (canvas->IsRoot() && canvas->Object().HomeScene() == Object().HomeScene()) canvas->Object().SetActive(false);
     if (auto& end = _lifecycle->EndScreen()) end->Show();
-    int shown = 0;
-    for (auto& handler : World::Now().FindAll<MainScoreHandler>(Also::Inactive)) {
-        if (!handler->Active) continue;
-        handler->Initialise(_finalScore);
-        ++shown;
-    }
-    if (shown == 0) LogWarning("No active MainScoreHandlers could be found");
+    auto handlers = World::Now().FindAll<MainScoreHandler>(Also::Inactive);
+    if (handlers.empty()) return EditorDebug::LogWarning("No MainScoreHandlers could be found");
+    std::erase_if(handlers, [](auto& handler) { return !handler->Active; });
+    if (handlers.empty()) EditorDebug::LogWarning("No active MainScoreHandlers could be found");
+    for (auto& handler : handlers) handler->Initialise(_finalScore);
 }
 
 void GameManager::ShowErrorScreen(const std::string& message) {

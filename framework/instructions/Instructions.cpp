@@ -42,10 +42,10 @@ void InstructionsButton::OnButtonPressed() {
 }
 
 void InstructionsPopup::OnCreated() {
-    if (closeButton) closeButton->onClick.Add({this, &InstructionsPopup::HideInstructionsPopup});
+    if (closeButton) closeButton->onClick.Add({this, &InstructionsPopup::OnCloseButtonPressed});
 }
 
-void InstructionsPopup::OnEnabled() {
+void InstructionsPopup::ShowInstructionsPopup() {
     if (auto parent = World::Now().Find<InstructionsButton>()) {
         onShowPopup.Add({parent.Get(), [parent] { parent->onShowPopup(); }});
         onHidePopup.Add({parent.Get(), [parent] { parent->onHidePopup(); }});

@@ -38,9 +38,11 @@ private:
 class InstructionsPopup : public Component {
 public:
     Event<> onShowPopup, onHidePopup;
+    void ShowInstructionsPopup();
     void HideInstructionsPopup();
+    void OnCloseButtonPressed() { HideInstructionsPopup(); }
     void OnCreated() override;
-    void OnEnabled() override;
+    void OnEnabled() override { ShowInstructionsPopup(); }
     void OnDisabled() override { HideInstructionsPopup(); }
 
 private:

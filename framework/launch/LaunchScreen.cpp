@@ -1,9 +1,12 @@
 #include "framework/launch/LaunchScreen.h"
 
 #include "core/content/AssetBundleManager.h"
+#include "core/log/EditorDebug.h"
 #include "engine/content/Assets.h"
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
 #include "engine/time/Time.h"
+#include "framework/game/LobbyObject.h"
 #include "framework/together/PlayerPortrait.h"
 #include "online/api/WebAPI.h"
 #include "online/records/Activity.h"
@@ -71,7 +74,7 @@ void GLS_ScopeDisplay::ShowContentArea() {
 void GLS_TaskDisplay::Initialise() {
     auto activity = Activities::Activity::Current();
     taskDisplayParent->SetActive(activity != nullptr);
-    if (!activity) return;
+    if (!activity) return ::Common::EditorDebug::Log("Activity.Current was null when trying to initialise GameLaunchScreenTaskDisplay");
     taskTitle->SetText(activity->Title());
     subjectIcon->SetSprite(activity->subject == "spelling" ? spellingIcon : activity->subject == "english" ? englishIcon : mathsIcon);
 }
@@ -91,6 +94,7 @@ void GLS_Manager::Show(const GamesFramework::Common::GameMetadata& game, const s
                        const std::optional<::Synchronisation::GameStatisticsResponse>& statistics) {
     _isShown = true;
     parentTf->SetActive(true);
+    if (auto lobby = World::Now().Find<GamesFramework::Manager::LobbyObject>()) lobby->HideLobbyHeader();
     if (loadingTextTf) loadingTextTf->SetActive(false);
     gameTitleText->SetText(game.DisplayName());
     ShowScreenshot(game.GameId);

@@ -1,5 +1,6 @@
 #include "framework/results/GameEndScreen.h"
 
+#include "engine/object/World.h"
 #include "framework/game/GameManager.h"
 
 namespace EndScreen {
@@ -10,6 +11,8 @@ void GameEndScreen::Initialise(Kelvex::Games::Common::GameManager& manager, Asse
     _gameMetaData = std::move(game);
     _continueButton->onClick.Add({&manager, &Kelvex::Games::Common::GameManager::QuitFromGameMenu});
 }
+
+Ref<GameEndScreen> GameEndScreen::Instance() { return World::Now().Find<GameEndScreen>(Also::Inactive); }
 
 void GameEndScreen::Show() {
     Object().SetActive(true);

@@ -20,7 +20,10 @@ public:
     void ToggleLeaderboard();
 
     const Ref<Kelvex::GameResultsScreen::LocalGameResultsScreen>& LocalGameResultsScreen() const { return _localGameResultsScreen; }
+    const Ref<MultiplayerGameEndScoreboard>& MultiplayerScoreboard() const { return _multiplayerScoreboard; }
     bool IsVisible() const { return _isVisible; }
+    /// The scene's; it may be hidden.
+    static Ref<GameEndScreen> Instance();
 
 private:
     Ref<Button> _continueButton;

@@ -22,6 +22,7 @@ REGISTER_TYPE(MultiplayerWarningScreen)
 REGISTER_TYPE(MultiplayerLifecycle)
 REGISTER_TYPE(AttemptToConnectPayload)
 REGISTER_TYPE(LobbyCompleteDiagnosticPayload)
+REGISTER_TYPE(LobbyCompleteMetricPayload)
 REGISTER_TYPE(NetworkDisconnectPayload)
 
 using Common::User;
@@ -218,7 +219,7 @@ void MultiplayerLifecycle::LobbyFinished() {
     int players = room ? int(room->players.size()) : 1;
     bool together = players > 1;
     if (together) {
-        ReportLobby(MULTIPLAYER_FUNNEL_EVENT, "ConnectedToMultiplayerMatch", players, false);
+        ReportLobby("ConnectedToMultiplayerMatch", players);
         MessageBroker::Instance().PublishMessage(Message("Multiplayer Game Started"));
     } else {
         // Who lost the line on the way into a room has no place yet.
@@ -226,11 +227,9 @@ void MultiplayerLifecycle::LobbyFinished() {
         _game->AddBot();
         _fallingBackToSinglePlayer = true;
         if (!client.IsOffline()) client.Disconnect();
-        if (IsShared())
-            ReportLobby(MULTIPLAYER_FUNNEL_EVENT,
-                        room ? "FallingBackToSinglePlayerAloneInRoom" : "FallingBackToSinglePlayerNullRoom", players, true);
+        if (IsShared()) ReportLobby(room ? "FallingBackToSinglePlayerAloneInRoom" : "FallingBackToSinglePlayerNullRoom", players);
     }
-    if (client.IsMaster()) ReportLobby("LobbyComplete", "", players, !together);
+    if (client.IsMaster()) Common::Metrics::RecordEventNR("LobbyComplete", FiguresOfLobby<LobbyCompleteMetricPayload>(players));
     if (_playerManager->HasUnassignedPlayers()) {
         Note("There are unassigned players, delaying game start...");
         _state = MultiplayerState::WaitingForLobbyToFinish;
@@ -295,11 +294,17 @@ void MultiplayerLifecycle::Report(const char* stage) const {
     Common::Metrics::RecordEventNR(MULTIPLAYER_FUNNEL_EVENT, payload);
 }
 
-void MultiplayerLifecycle::ReportLobby(const char* event, const char* stage, int players, bool withComputer) const {
-    auto payload = std::make_shared<LobbyCompleteDiagnosticPayload>();
+template <class Payload>
+std::shared_ptr<Payload> MultiplayerLifecycle::FiguresOfLobby(int players) const {
+    auto payload = std::make_shared<Payload>();
+    payload->player_count = players, payload->includes_ai = players == 1, payload->lobby_length = _lobby->TimeElapsed();
+    return payload;
+}
+
+void MultiplayerLifecycle::ReportLobby(const char* stage, int players) const {
+    auto payload = FiguresOfLobby<LobbyCompleteDiagnosticPayload>(players);
     payload->stage = stage, payload->scope = _scope;
-    payload->player_count = players, payload->includes_ai = withComputer, payload->lobby_length = _lobby->TimeElapsed();
-    Common::Metrics::RecordEventNR(event, payload);
+    Common::Metrics::RecordEventNR(MULTIPLAYER_FUNNEL_EVENT, payload);
 }
 
 }

@@ -2,7 +2,7 @@
 #include "engine/animation/Animate.h"
 #include "engine/ui/Text.h"
 #include "framework/together/MultiplayerGame.h"
-#include "online/metrics/MetricsRecords.h"
+#include "framework/tracking/Trackers.h"
 
 namespace Multiplayer {
 
@@ -69,7 +69,10 @@ private:
     void Begin();
     /// For those who could have met others.
     void Report(const char* stage) const;
-    void ReportLobby(const char* event, const char* stage, int players, bool withComputer) const;
+    /// How the lobby went; alone means with a computer.
+    template <class Payload>
+    std::shared_ptr<Payload> FiguresOfLobby(int players) const;
+    void ReportLobby(const char* stage, int players) const;
     bool IsShared() const { return _scope == "world" || _scope == "class"; }
 
     /// Only players whose apps have the same of both meet.
@@ -105,6 +108,13 @@ struct LobbyCompleteDiagnosticPayload : AttemptToConnectPayload {
     /// In seconds.
     float lobby_length = 0;
     DESCRIBE(LobbyCompleteDiagnosticPayload, (AttemptToConnectPayload), player_count, includes_ai, lobby_length)
+};
+/// A stage of the game's loading; which one is left open.
+struct LobbyCompleteMetricPayload : Kelvex::GamesFramework::Tracking::GameLoadingStageMetricPayload {
+    int player_count = 0;
+    bool includes_ai = false;
+    float lobby_length = 0;
+    DESCRIBE(LobbyCompleteMetricPayload, (GameLoadingStageMetricPayload), player_count, includes_ai, lobby_length)
 };
 struct NetworkDisconnectPayload : Common::MetricsPayload {
     std::string cause, state;

@@ -6,12 +6,14 @@
 
 namespace Kelvex::GamesFramework::Manager {
 
+using Avatar3D::AvatarAssetBundleLoader;
 using Avatar3D::AvatarThumbnailsRig;
 
 void RequestPlayerPortrait(int userId, Callback<AssetRef<Sprite>> onSprite, Callback<> onFail) {
     auto draw = [=](const std::optional<Avatar3D::AvatarModel>& model) {
         auto rig = AvatarThumbnailsRig::OfScene();
-        if (rig && rig->Setup()) rig->GetPortrait(model, userId, onSprite);
+        // It waits for the catalogue, which a device that has just got the app may still be fetching.
+        if (rig && !AvatarAssetBundleLoader::Instance()->Failed) rig->GetPortrait(model, userId, onSprite);
         else onFail();
     };
     // Computer opponents have no account; they look like one of the presets.

@@ -92,8 +92,12 @@ void FriendsController::OnCatalogueReady() {
     FetchList();
     auto user = User::Current();
     if (!user || !yourFriendCodeText) return;
-    if (user->FriendCode.empty()) Log::Warning("User's User.Current.FriendCode is null or empty");
     yourFriendCodeText->SetText(user->FriendCode);
+    if (!user->FriendCode.empty()) return;
+    Log::Warning("User's User.Current.FriendCode is null or empty");
+    // A guest has none to tell others.
+    yourFriendCodeText->Object().SetActive(false);
+    if (auto words = noFriendsHint->FindBelow<Text>(Also::Inactive)) words->SetTerm("Friends/NoneForGuests");
 }
 
 // The two lists
