@@ -178,8 +178,8 @@ ROUTE("GET", "/api/game_statistics/{game}", [](Visit& visit) {
                         {"best_score_timestamp", record.bestSince}});
 })
 ROUTE("GET", "/api/v2/games/settings", [](Visit& visit) {
-    Sender(visit);
-    return visit.Reply({{"multiplayer_enabled", true}});
+    // The school that allows no presents allows no games with others either.
+    return visit.Reply({{"multiplayer_enabled", Sender(visit).schoolCode != "maple"}});
 })
 ROUTE("GET", "/api/v2/games", [](Visit& visit) {
     auto& person = Sender(visit);

@@ -69,7 +69,7 @@ People::People() {
     Add({.id = 106, .login = "le34", .password = "football", .schoolCode = "willow", .firstName = "Leo",
          .lastName = "Okafor", .screenName = "Leo O", .yearGroup = "Year 7", .friendCode = "LEO-MANE",
          .locale = "en-US", .level = 6, .coins = 2200, .earned = 47200});
-    // From a school whose pupils may give each other nothing.
+    // From a school whose pupils may neither give each other something nor play together.
     Add({.id = 107, .login = "finn", .password = "river", .schoolCode = "maple", .firstName = "Finn",
          .lastName = "Moss", .screenName = "Finn M", .yearGroup = "Year 5", .friendCode = "FINN-HOOF",
          .level = 4, .coins = 300, .earned = 500});

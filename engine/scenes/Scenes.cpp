@@ -1,5 +1,7 @@
 #include "engine/scenes/Scenes.h"
 
+#include <malloc.h>
+
 #include "engine/content/Library.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
@@ -118,6 +120,8 @@ private:
         openedAt = Time::Seconds();
         World::Now().Open(name, std::move(made.roots));
         FreeUnusedTemplates();
+        // What the last scene took lies in pieces between what stays; the device gets it back.
+        malloc_trim(0);
         Guard("scene loaded", nullptr, [&] { onLoaded(name); });
     }
 

@@ -136,7 +136,12 @@ void FriendsController::ShowRows(std::vector<FriendshipRef> rows) {
 
 void FriendsController::ShowAccepted(const Friendships& received) {
     ShowRows(Shared(received));
-    if (returnFromGiftingContext && !avatarBundleNeededToBeLoaded) ReopenAfterGifting();
+    if (!returnFromGiftingContext || avatarBundleNeededToBeLoaded) return;
+    try {
+        ReopenAfterGifting();
+    } catch (const std::exception& error) {
+        Log::Error("An exception occurred in FriendsController.OpenFriendsScreenAfterGifting: " + std::string(error.what()));
+    }
 }
 
 void FriendsController::ShowPending(const Friendships& received) {
@@ -206,7 +211,7 @@ void FriendsController::OnDetails(const FriendshipRef& friendship, const Friends
 }
 
 void FriendsController::OnDetailsError(const FriendshipRef& friendship, int code, const std::string& message, const std::string& body) {
-    Log::Error("Error getting friend info for: " + std::to_string(friendship->friend_id) + Details(code, message, body));
+    Log::Error(SafeString::Format("Error getting friend info for: {0}({1}, {2}, {3})", friendship->friend_id, code, message, body));
     if (!IsOpen(friendship)) return;
     CloseFriend();
     if (!viewingRequestsTab) FetchList();
@@ -372,6 +377,7 @@ void FriendsController::SendRequestButtonHandler() {
                    _isValidating = false;
                    auto found = TolerantJson::Read<::Synchronisation::UnconfirmedFriendship>(answer);
                    auto name = found ? found->screen_name : "";
+                   if (name.empty()) return DisplayErrorPopup(200, "Nobody is named in the answer", answer);
                    Log::Info("Request validated. Your friend's screen name is " + name);
                    Show(sendFriendRequestConfirmationPopup).Initialise(name, code, friendCodeInputField, {this, [this](bool sent) {
                        Log::Info(sent ? "Friend request sent!" : "Friend request not sent");

@@ -1,6 +1,7 @@
 #include "hub/friends/FriendsListEntry.h"
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "engine/log/Log.h"
 #include "online/api/WebAPI.h"
 #include "online/records/AvatarDefaultModels.h"
 
@@ -64,6 +65,7 @@ void FriendsListEntry::SetOverrideSorting(bool above) {
 }
 
 void PendingFriendsListEntry::SetUp(const FriendshipRef& friendship, const Ref<AvatarThumbnailsRig>& rig) {
+    Log::Info("PendingFriendsListEntry clicked");
     FriendsListEntry::SetUp(friendship, rig);
     bool isSent = friendship->requested_by_current_user;
     airplaneIcon->SetActive(isSent);

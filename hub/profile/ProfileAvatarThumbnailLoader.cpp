@@ -33,7 +33,7 @@ void ProfileAvatarThumbnailLoader::GetModel() {
     ::Synchronisation::WebAPI::Get3DAvatar(
         {this, [this, id, preset](const AvatarModelAndVersion& answer) {
              ModelAndVersion = answer;
-             bool isDressed = answer.avatar_data && answer.avatar_data->features;
+             bool isDressed = answer.avatar_data && answer.avatar_data->features && !answer.avatar_data->features->empty();
              Model = isDressed ? answer.avatar_data : preset;
              if (Model) Display(*Model, id);
          }},

@@ -21,6 +21,7 @@ Routine LearnerRewardEarnedAlreadyDisplay::ShowWorldItem(std::string code) {
     co_await LearnerItemsCollectionLoader::WaitForCollection();
     auto& things = LearnerItemsCollectionLoader::Collection();
     if (auto item = things ? things->GetItem(code) : nullptr) thumbnailImage->SetSprite(item->icon);
+    else if (vovez3DContentManager) vovez3DContentManager->ShowMysteryItem();
 }
 
 void LearnerRewardEarnedAlreadyDisplay::OnDisabled() {
