@@ -26,6 +26,7 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "hub/shell/FreshScreen.h"
 
 using namespace Engine;
 namespace fs = std::filesystem;
@@ -367,12 +368,23 @@ void Child::ScrollTo(const std::string& name) {
     Frame(frame);
 }
 
+/// A screen that has just come takes no taps yet.
+static void LookAtNewScreen(Child& child) {
+    auto isFresh = [] {
+        auto screens = World::Now().FindAll<Kelvex::Vovez::FreshScreen>();
+        return std::any_of(screens.begin(), screens.end(), [](auto& screen) { return screen->IsFresh(); });
+    };
+    while (isFresh()) child.Wait(frame);
+}
+
 void Child::Press(const std::string& button) {
+    LookAtNewScreen(*this);
     ScrollTo(button);
     Tap(MiddleOf(Pressable(button)));
 }
 
 void Child::PressIfThere(const std::string& button) {
+    LookAtNewScreen(*this);
     if (CanPress(button)) Tap(MiddleOf(Pressable(button)));
 }
 
