@@ -440,11 +440,18 @@ void AvatarEditor::Save() {
     if (!GiftingManager::HasGiftingContext()) AvatarSaver::Now().Save(*_model);
 }
 
-void AvatarEditor::SwitchAvatarEditorMode() {
-    // The way back comes to the same place: who taps twice means to go once.
+void AvatarEditor::Begin() {
+    _changedAt = Time::RealSeconds();
+    onboardingPopup->SetActive(false);
+}
+
+bool AvatarEditor::IsSecondTap() const {
     constexpr double doubleTap = 0.4;
-    if (Time::RealSeconds() < _switchedAt + doubleTap) return;
-    _switchedAt = Time::RealSeconds();
+    return Time::RealSeconds() < _changedAt + doubleTap;
+}
+
+void AvatarEditor::SwitchAvatarEditorMode() {
+    _changedAt = Time::RealSeconds();
     _mode = _mode == AvatarEditorMode::Shop ? AvatarEditorMode::Wardrobe : AvatarEditorMode::Shop;
     _previewModel.reset();
     Setup_Core(true);

@@ -44,6 +44,10 @@ public:
     void WearItem(Item item, bool shouldSave, bool snapToCurrentColour);
     void SetColour(Engine::Colour colour, ColourPrecedence precedence);
     void SwitchAvatarEditorMode();
+    /// Closes what greets new children.
+    void Begin();
+    /// Who taps twice means to press once, though by then another thing has come to that place.
+    bool IsSecondTap() const;
     void OnQuitPressed();
 
     // After a purchase or a sale
@@ -104,8 +108,8 @@ private:
     bool updateThumbnailsOnColourChange = false;
 
     AvatarEditorMode _mode = AvatarEditorMode::Wardrobe;
-    /// In seconds of real time.
-    double _switchedAt = -1;
+    /// When the page became another one, in seconds of real time.
+    double _changedAt = -1;
     std::string _selectedCategory;
     std::optional<Item> _selectedItem;
     std::optional<AvatarModel> _model, _previewModel;
@@ -113,7 +117,7 @@ private:
     DESCRIBE(AvatarEditor, (Engine::Component), avatarRig, avatarCategoryPicker, basicGridAdapter, sideColourPicker_Primary,
              sideColourPicker_Secondary, bigColourPicker, avatarAnimationSelector, avatarEditorUIController, avatarShop,
              avatarWardrobeManager, clickBlocker, onboardingPopup, itemsArea, blackOverlay,
-             updateThumbnailsOnColourChange, SwitchAvatarEditorMode, OnQuitPressed)
+             updateThumbnailsOnColourChange, SwitchAvatarEditorMode, Begin, OnQuitPressed)
 };
 
 }

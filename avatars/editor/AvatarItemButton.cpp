@@ -61,7 +61,7 @@ void AvatarItemButton::SetThumbnail(AssetRef<Sprite> sprite) {
 }
 
 void AvatarItemButton::Press() {
-    if (!_editor || !_item) return;
+    if (!_editor || !_item || _editor->IsSecondTap()) return;
     auto item = *_item;
     if (item.asset) _editor->SelectItemButton(item, true, true);
     else if (item.model.code == AvatarEditor::QuitButton) _editor->OnQuitPressed();
