@@ -5,13 +5,17 @@
 #include "engine/input/PointerHooks.h"
 #include "engine/object/Guard.h"
 #include "engine/object/World.h"
+#include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
 
 namespace Engine {
 
 namespace {
 
-constexpr float dragMillimetres = 3;
+constexpr float dragMillimetres = 3, doubleTapMillimetres = 6;
+constexpr double doubleTapSeconds = 0.3;
+
+float Pixels(float millimetres) { return millimetres / 25.4f * Screen::Now().Dpi(); }
 
 /// The nearest object upwards that has the hook and is in use.
 template <class Hook>
@@ -47,6 +51,24 @@ void Tell(SceneObject* object, const char* name, void (Hook::*call)(PointerEvent
     }
 }
 
+/// The last click on the interface. Who taps twice means the same thing both times: if the first tap closed it, or opened
+/// something over it, the second one is for neither what came to light nor what lies there now.
+struct LastClick {
+    Ref<SceneObject> object;
+    Vec2 position{0};
+    double time = -1;
+
+    bool IsMeantBy(const PointerEvent& press) const {
+        if (Time::RealSeconds() > time + doubleTapSeconds) return false;
+        if (glm::distance(press.position, position) > Pixels(doubleTapMillimetres)) return false;
+        if (!object || !object->IsActiveInScene()) return true;
+        if (Handler<IPointerClick>(press.over.Get()) == object.Get()) return false;
+        return std::ranges::any_of(Ui::ElementsAt(press.position),
+                                   [this](auto* element) { return Handler<IPointerClick>(element) == object.Get(); });
+    }
+};
+ProcessWide<LastClick> lastClick;
+
 /// One mouse button or finger.
 struct Pointer {
     PointerEvent event;
@@ -75,10 +97,12 @@ struct Pointer {
 
     void Press() {
         isDown = true;
-        beganInScene = !isOverInterface;
+        bool isSecondTap = lastClick->IsMeantBy(event);
+        beganInScene = !isOverInterface && !isSecondTap;
         event.pressPosition = event.position;
-        event.pressed = event.over;
+        event.pressed = isSecondTap ? nullptr : event.over;
         event.isDragging = false;
+        if (isSecondTap) return;
         auto* over = event.over.Get();
         down = Handler<IPointerDown>(over);
         clicked = Handler<IPointerClick>(over);
@@ -108,7 +132,10 @@ struct Pointer {
         isDown = false;
         Tell(down.Get(), "pointer up", &IPointerUp::OnPointerUp, event);
         bool still = clicked && Handler<IPointerClick>(event.over.Get()) == clicked.Get();
-        if (mayClick && still && !(event.isDragging && dragged)) Tell(clicked.Get(), "click", &IPointerClick::OnPointerClick, event);
+        if (mayClick && still && !(event.isDragging && dragged)) {
+            if (!beganInScene) *lastClick = {clicked, event.position, Time::RealSeconds()};
+            Tell(clicked.Get(), "click", &IPointerClick::OnPointerClick, event);
+        }
         if (event.isDragging) Tell(dragged.Get(), "end drag", &IPointerEndDrag::OnPointerEndDrag, event);
         event.isDragging = false;
         event.pressed = down = dragged = clicked = nullptr;
@@ -143,7 +170,7 @@ Found Under(Vec2 pixel) {
 
 void Pointers::Dispatch() {
     Http::Asked byTheChild;
-    float dragPixels = dragMillimetres / 25.4f * Screen::Now().Dpi();
+    float dragPixels = Pixels(dragMillimetres);
     bool hasMouse = Input::HasMouse();
     auto position = Input::PointerPosition();
     auto over = hasMouse ? Under(position) : Found();

@@ -380,12 +380,23 @@ static void LookAtNewScreen(Child& child) {
 void Child::Press(const std::string& button) {
     LookAtNewScreen(*this);
     ScrollTo(button);
-    Tap(MiddleOf(Pressable(button)));
+    LookAndTap(button);
 }
 
 void Child::PressIfThere(const std::string& button) {
     LookAtNewScreen(*this);
-    if (CanPress(button)) Tap(MiddleOf(Pressable(button)));
+    if (CanPress(button)) LookAndTap(button);
+}
+
+void Child::LookAndTap(const std::string& button) {
+    constexpr float near = 100;
+    constexpr double look = 0.3;
+    auto& found = Pressable(button);
+    // What has come to lie under the finger is read first; the app would take it for the second tap of two.
+    if (_pressed.Get() != &found && glm::distance(MiddleOf(found), _pressedAt) < near) Wait(look);
+    _pressed = Pressable(button);
+    _pressedAt = MiddleOf(*_pressed);
+    Tap(_pressedAt);
 }
 
 void Child::Type(const std::string& text, const std::string& field) {

@@ -127,6 +127,7 @@ public:
 private:
     void Begin();
     bool CanPress(const std::string& name) const;
+    void LookAndTap(const std::string& button);
     /// Looks through the lists on the screen until it can be pressed.
     void ScrollTo(const std::string& name);
     void Frame(double seconds);
@@ -142,6 +143,9 @@ private:
     std::unique_ptr<Engine::Machine> _machine;
     bool _wasOpen = false, _duringSchool = false, _online = true;
     double _played = 0;
+    /// The last button, and where it was.
+    Engine::Ref<Engine::SceneObject> _pressed;
+    Engine::Vec2 _pressedAt{0};
     /// In place of the school hours.
     std::optional<Engine::DateTime> _date;
     /// What the device's secret store holds.

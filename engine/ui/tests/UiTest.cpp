@@ -109,6 +109,40 @@ TEST_F(UiTest, AnyFingerPressesWhatIsUnderIt) {
     EXPECT_EQ(Input::PointerPosition(), Vec2(940, 360));
 }
 
+// The second tap of two quick ones is for what the first one pressed, not for what it uncovered or brought.
+TEST_F(UiTest, WhoTapsTwicePressesOneThing) {
+    std::string clicked;
+    auto button = [&](const char* name, SceneObject& parent, float x = 0) -> SceneObject& {
+        auto& rect = Element(name, parent, {200, 88});
+        rect.SetAnchoredPosition({x, 0});
+        rect.Object().Add<Plate>();
+        rect.Object().Add<Button>().onClick.Add([&clicked, name] { clicked += name; });
+        return rect.Object();
+    };
+    button("settings ", *canvas);
+    button("beside ", *canvas, 300);
+    auto& panel = Element("panel", *canvas, {800, 600}).Object();
+    panel.Add<Plate>();
+    auto& close = button("close ", panel);
+    auto& news = button("news ", *canvas);
+    news.SetActive(false);
+    close.Find<Button>()->onClick.Add([&] { panel.SetActive(false); });
+    Tap({640, 360});
+    Tap({640, 360});
+    Tap({940, 360});
+    EXPECT_EQ(std::exchange(clicked, ""), "close beside ");
+    Pass(0.4f);
+    Tap({640, 360});
+    Tap({640, 360});
+    EXPECT_EQ(std::exchange(clicked, ""), "settings settings ") << "a counter can be tapped quickly";
+    news.SetActive(true);
+    Tap({640, 360});
+    EXPECT_EQ(std::exchange(clicked, ""), "");
+    Pass(0.4f);
+    Tap({640, 360});
+    EXPECT_EQ(clicked, "news ");
+}
+
 TEST_F(UiTest, DragsAreAsLongOnEveryScreen) {
     struct Wheel : Component, IPointerDrag {
         Vec2 way{0};

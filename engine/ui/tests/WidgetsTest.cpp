@@ -182,7 +182,8 @@ TEST_F(CanvasesTest, ElementsAnswerWhereverTheirCanvasHangs) {
         Tap(seen({54, 28}));
         EXPECT_EQ(clicks, 1) << int(place);
         Destroy(*board.Parent());
-        Frame();
+        // Sooner, a tap at the same place would be taken for the second one of two.
+        Pass(0.4f);
     }
 }
 
