@@ -11,8 +11,15 @@ void Reach::LetGo() {
         if (bone) bone->SetLocalRotation(turn);
 }
 
+Quat Reach::LeftByAnimator(const SceneObject& bone) {
+    for (auto& reach : bone.FindAllBelow<Reach>())
+        for (auto& [turned, before] : reach->_before)
+            if (turned.Get() == &bone) return before;
+    return bone.LocalRotation();
+}
+
 void Reach::Turn(SceneObject& bone, Quat rotation, float part) {
-    _before.emplace_back(bone, bone.LocalRotation());
+    _before.emplace_back(bone, LeftByAnimator(bone));
     bone.SetRotation(glm::slerp(bone.Rotation(), rotation, glm::clamp(part, 0.0f, 1.0f)));
 }
 

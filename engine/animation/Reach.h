@@ -27,6 +27,8 @@ public:
 private:
     void Lean(SceneObject& body, Vec3 root, float length);
     void Turn(SceneObject& bone, Quat rotation, float part);
+    /// As the animator left it, whoever has turned it since: both hands lean the same body.
+    static Quat LeftByAnimator(const SceneObject& bone);
     /// Gives the animator back what it left.
     void LetGo();
     std::vector<std::pair<Ref<SceneObject>, Quat>> _before;
