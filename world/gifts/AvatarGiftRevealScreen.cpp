@@ -25,7 +25,11 @@ std::string Greet(const std::string& sender) { return (sender.empty() ? ScriptLo
 void AvatarHandsIK::SetTargets(const Ref<SceneObject>& left, const Ref<SceneObject>& right) {
     for (auto& [name, target] : {std::pair("LeftHand", left), std::pair("RightHand", right)})
         if (auto hand = Object().Below(name))
-            if (auto reach = hand->Find<Reach>()) reach->target = target;
+            if (auto reach = hand->Find<Reach>()) {
+                reach->target = target;
+                // Who holds a box keeps it close and stands upright.
+                reach->lean = 0;
+            }
 }
 
 void AvatarGiftRevealScreen::ShowGifts(const std::vector<Achievements::UserGifts>& gifts) {
@@ -84,12 +88,14 @@ Routine AvatarGiftRevealScreen::ShowAvatarWithBox(AvatarModel model) {
         co_await Seconds(0.4f);
     }
     if (!_avatar) MakeAvatar();
-    if (!_avatar) co_return;
-    _avatar->SetTrigger("Idle");
-    _avatar->Object().SetLocalPosition({0, 0, 0});
-    _avatar->Object().SetLocalRotation({1, 0, 0, 0});
-    _avatar->ValidateAndFullyLoadAvatarVisuals(model);
-    _avatar->SetBool("Wheelchair", model.HasWheelchair());
+    // Without a catalogue there is nobody before the mirror, and the box can be opened all the same.
+    if (_avatar) {
+        _avatar->SetTrigger("Idle");
+        _avatar->Object().SetLocalPosition({0, 0, 0});
+        _avatar->Object().SetLocalRotation({1, 0, 0, 0});
+        _avatar->ValidateAndFullyLoadAvatarVisuals(model);
+        _avatar->SetBool("Wheelchair", model.HasWheelchair());
+    }
     PlaceBox(model.HasWheelchair());
     PromptLater();
     openGiftButton->SetActive(true);

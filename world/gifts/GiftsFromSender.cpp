@@ -66,9 +66,15 @@ void GiftsFromSender::SetUp(const GiftSenderData& sender, Colour colour, const s
         avatarImage->SetOn(true);
     }
     Tilt(rotationRandomisationTransform);
-    for (int i = 0; i < content->ChildCount(); ++i) Destroy(content->Child(i));
+    auto& tiles = content->Object();
+    for (int i = 0; i < tiles.ChildCount(); ++i) Destroy(tiles.Child(i));
     auto& catalogue = *Games::Garden::GardenSingleton::Instance()->itemsCollection;
-    for (auto& [code, ids] : ByItem(gifts)) Copy(entryTemplate, content.Get()).SetUp(catalogue.GetItem(code), int(ids.size()));
+    auto items = ByItem(gifts);
+    // As many rows as columns: whoever gave much has smaller tiles, and all are on the card.
+    int columns = std::max(content->columns, int(std::ceil(std::sqrt(double(items.size())))));
+    tiles.SetLocalScale(float(content->columns) / float(columns));
+    content->columns = columns;
+    for (auto& [code, ids] : items) Copy(entryTemplate, &tiles).SetUp(catalogue.GetItem(code), int(ids.size()));
 }
 
 void GiftsFromSender::ShowPortrait(int senderId, const std::optional<AvatarModel>& model) {

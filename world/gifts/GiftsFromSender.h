@@ -1,6 +1,7 @@
 #pragma once
 #include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/Text.h"
 #include "online/records/AchievementRecords.h"
 #include "world/items/ItemsCollection.h"
@@ -57,7 +58,8 @@ public:
 private:
     void ShowPortrait(int senderId, const std::optional<Avatar3D::AvatarModel>& model);
 
-    Ref<SceneObject> content, rotationRandomisationTransform;
+    Ref<GridGroup> content;
+    Ref<SceneObject> rotationRandomisationTransform;
     Ref<SingleGiftFromSender> entryTemplate;
     Ref<Text> senderNameText;
     Ref<Image> avatarImage;
