@@ -19,19 +19,23 @@ AchievementManager::AchievementManager() {
 
 void AchievementManager::CreateObservers(const std::vector<std::shared_ptr<BadgeData>>& badges) {
     for (auto& badge : badges)
-        if (!badge->achieved) CreateObserver(badge);
+        if (!HandToItsRule(badge) && !badge->achieved) CreateObserver(badge);
 }
 
-void AchievementManager::CreateObserver(const std::shared_ptr<BadgeData>& badge) {
-    for (auto& observer : _badgeObservers) {
-        if (observer->Badge->name != badge->name) continue;
-        auto before = std::exchange(observer->Badge, badge);
-        if (!before->achieved) return;
+bool AchievementManager::HandToItsRule(const std::shared_ptr<BadgeData>& badge) {
+    auto rule = std::ranges::find(_badgeObservers, badge->name, [](auto& observer) { return observer->Badge->name; });
+    if (rule == _badgeObservers.end()) return false;
+    auto before = std::exchange((*rule)->Badge, badge);
+    if (before->achieved && !badge->achieved) {
         badge->achieved = true;
         badge->achieved_date = before->achieved_date;
         badge->progress = before->progress;
-        return BadgeDataUpdated(*badge);
+        BadgeDataUpdated(*badge);
     }
+    return true;
+}
+
+void AchievementManager::CreateObserver(const std::shared_ptr<BadgeData>& badge) {
     auto* rule = BadgeLibrary::GetObserverType(badge->code);
     if (!rule) return;
     auto& observer = *_badgeObservers.emplace_back((*rule)(badge));

@@ -21,6 +21,8 @@ public:
     Engine::Event<const BadgeData&> OnBadgeAchieved;
 
 private:
+    /// False when there is none yet. Rules that go on counting save the whole record: it has to be the latest one.
+    bool HandToItsRule(const std::shared_ptr<BadgeData>& badge);
     void CreateObserver(const std::shared_ptr<BadgeData>& badge);
     void UnsubscribeObservers();
     void BadgeDataUpdated(const BadgeData& badge);

@@ -77,6 +77,15 @@ TEST_F(BadgesTest, ABadgeOnceEarnedStaysEarnedUntilAnotherLearnerComes) {
     child.Wait(0.5);
     child.ExpectRequest("PUT /api/v2/badges/GliderBadge", {{"achieved", true}});
 
+    // Once it has been looked at, what is counted on doesn't make it new again.
+    manager.CreateObservers({Badge("TenItemsInGarden", {{"Placed", 9}})});
+    Tell({"Item Placed"});
+    auto seen = Badge("TenItemsInGarden", {{"Placed", 10}});
+    seen->achieved = seen->seen = true;
+    manager.CreateObservers({seen});
+    Tell({"Item Placed"});
+    child.ExpectRequest("PUT /api/v2/badges/TenItemsInGarden", {{"progress.Placed", 11}, {"seen", true}});
+
     manager.ClearObservers();
     auto next = Badge("GliderBadge");
     manager.CreateObservers({next});
