@@ -4,6 +4,7 @@
 #include <thread>
 
 #include "engine/http/Http.h"
+#include "engine/time/Time.h"
 #include "engine/ui/tests/UiFixture.h"
 #include "engine/web/WebView.h"
 
@@ -30,6 +31,10 @@ struct WebViewTest : UiTest {
         server.Get("/wide", [](const httplib::Request&, httplib::Response& response) {
             response.set_content("<body style='margin:0'><div style='width:900px;height:300px;"
                                  "background:linear-gradient(90deg, #fff 80%, #0a0 80%)'>", "text/html");
+        });
+        server.Get("/restless", [](const httplib::Request&, httplib::Response& response) {
+            response.set_content("<style>@keyframes go {to {background: #00f}} body {animation: go 1s infinite; height: 900px}</style>",
+                                 "text/html");
         });
         server.set_keep_alive_timeout(1);
         int port = server.bind_to_any_port("127.0.0.1");
@@ -124,6 +129,27 @@ TEST_F(WebViewTest, CookiesLastForOneVisit) {
     visit();
     std::lock_guard lock(mutex);
     EXPECT_TRUE(cookies == "[_kelvex=sam][_kelvex=sam; seen=1][]" || cookies == "[_kelvex=sam][seen=1; _kelvex=sam][]") << cookies;
+}
+
+/// Whoever turns the device and leaves at once: the page still has a question to answer.
+TEST_F(WebViewTest, PagesThatAreLeftPaintNoMore) {
+    Time::Drive(false);
+    auto show = [&](const char* address) -> WebView& {
+        auto& view = With<WebView>("page", *canvas, {400, 300});
+        view.overview = true;
+        view.Load(address);
+        EXPECT_TRUE(FramesUntil([&] { return view.texture != nullptr; }));
+        return view;
+    };
+    for (int i = 0; i < 6; ++i) {
+        auto& view = show("http://school.example/restless");
+        view.Box().SetSize({300, 400});
+        Frame();
+        Destroy(view.Object());
+        Frame();
+    }
+    show("http://school.example/pets");
+    Time::Drive(true);
 }
 
 }

@@ -21,14 +21,16 @@ public:
         static const bool ready = wpe_loader_init("libWPEBackend-fdo-1.0.so") && wpe_fdo_initialize_shm();
         if (!ready) throw std::runtime_error("no place to draw web pages");
         static wpe_view_backend_exportable_fdo_client client{nullptr, nullptr, Painted, nullptr, nullptr};
-        _exporter = wpe_view_backend_exportable_fdo_create(&client, this, uint32_t(options.width), uint32_t(options.height));
-        _backend = wpe_view_backend_exportable_fdo_get_view_backend(_exporter);
+        _surface->exporter =
+            wpe_view_backend_exportable_fdo_create(&client, _surface, uint32_t(options.width), uint32_t(options.height));
+        _backend = wpe_view_backend_exportable_fdo_get_view_backend(_surface->exporter);
         _context = WEBKIT_WEB_CONTEXT(g_object_ref(ContextOf(options.visit)));
         auto* backend = webkit_web_view_backend_new(
-            _backend, [](void* exporter) {
-                wpe_view_backend_exportable_fdo_destroy(static_cast<wpe_view_backend_exportable_fdo*>(exporter));
+            _backend, [](void* surface) {
+                wpe_view_backend_exportable_fdo_destroy(static_cast<Surface*>(surface)->exporter);
+                delete static_cast<Surface*>(surface);
             },
-            _exporter);
+            _surface);
         _view = webkit_web_view_new_with_context(backend, _context);
         auto* settings = webkit_web_view_get_settings(_view);
         webkit_settings_set_allow_file_access_from_file_urls(settings, FALSE);
@@ -40,6 +42,7 @@ public:
         g_signal_connect(_view, "close", G_CALLBACK(Closing), this);
     }
     ~WebKitPage() override {
+        _surface->page = nullptr;
         g_cancellable_cancel(_ending);
         g_object_unref(_ending);
         g_signal_handlers_disconnect_by_data(_view, this);
@@ -105,6 +108,13 @@ public:
     }
 
 private:
+    /// What the browser paints on. It lasts as long as the browser's view, which goes on after the page's end until all
+    /// that was asked of it is answered.
+    struct Surface {
+        WebKitPage* page;
+        wpe_view_backend_exportable_fdo* exporter = nullptr;
+    };
+
     static WebKitWebContext* ContextOf(int visit) {
         static WebKitWebContext* context = nullptr;
         static int current = 0;
@@ -135,16 +145,18 @@ private:
         }
     }
 
-    static void Painted(void* self, wpe_fdo_shm_exported_buffer* buffer) {
-        auto& page = *static_cast<WebKitPage*>(self);
-        auto* memory = wpe_fdo_shm_exported_buffer_get_shm_buffer(buffer);
-        wl_shm_buffer_begin_access(memory);
-        page._listener.OnPainted(static_cast<const std::uint8_t*>(wl_shm_buffer_get_data(memory)),
-                                 wl_shm_buffer_get_width(memory), wl_shm_buffer_get_height(memory),
-                                 wl_shm_buffer_get_stride(memory));
-        wl_shm_buffer_end_access(memory);
-        wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(page._exporter, buffer);
-        wpe_view_backend_exportable_fdo_dispatch_frame_complete(page._exporter);
+    static void Painted(void* on, wpe_fdo_shm_exported_buffer* buffer) {
+        auto& surface = *static_cast<Surface*>(on);
+        if (surface.page) {
+            auto* memory = wpe_fdo_shm_exported_buffer_get_shm_buffer(buffer);
+            wl_shm_buffer_begin_access(memory);
+            surface.page->_listener.OnPainted(static_cast<const std::uint8_t*>(wl_shm_buffer_get_data(memory)),
+                                              wl_shm_buffer_get_width(memory), wl_shm_buffer_get_height(memory),
+                                              wl_shm_buffer_get_stride(memory));
+            wl_shm_buffer_end_access(memory);
+        }
+        wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface.exporter, buffer);
+        wpe_view_backend_exportable_fdo_dispatch_frame_complete(surface.exporter);
     }
     /// A server in trouble may send bare data, from which nothing leads on.
     static bool IsPage(WebKitWebView* view) {
@@ -187,7 +199,7 @@ private:
 
     Listener& _listener;
     std::vector<std::string> _schemes;
-    wpe_view_backend_exportable_fdo* _exporter = nullptr;
+    Surface* _surface = new Surface{this};
     wpe_view_backend* _backend = nullptr;
     WebKitWebContext* _context = nullptr;
     WebKitWebView* _view = nullptr;
