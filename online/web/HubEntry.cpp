@@ -5,11 +5,16 @@
 #include "core/scenes/KelvexCore.h"
 #include "engine/json/JsonText.h"
 #include "engine/time/Time.h"
+#include "online/web/WebTransitioner.h"
 
 namespace Kelvex::GamesFramework::App {
 
 using ::Common::AuthenticationParameters;
 using ::Common::User;
+
+namespace {
+constexpr int sessionIsOver = 401;
+}
 
 void HubEntry::Load(Engine::Component& owner, const AuthenticationParameters& parameters, const std::string& retryLabel,
                     Engine::Callback<> onSignedIn) {
@@ -17,7 +22,8 @@ void HubEntry::Load(Engine::Component& owner, const AuthenticationParameters& pa
         onSignedIn();
         KelvexCore::Scenes::TransitionToVovez();
     };
-    auto failed = [=, &owner](int, const std::string& error) {
+    auto failed = [=, &owner](int code, const std::string& error) {
+        if (code == sessionIsOver) return Manager::WebTransitioner::SignOut();
         auto again = [=, &owner] { Load(owner, parameters, retryLabel, onSignedIn); };
         ::Common::Components::ErrorScreen::DisplayErrorScreen(error, retryLabel, {&owner, again});
     };

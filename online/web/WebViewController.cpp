@@ -172,8 +172,13 @@ void WebViewController::OnReceivedMessage(const WebMessage& message) {
         return Log::Warning("[WebView] A page of another site wanted to sign somebody in");
     if ((isHandOver || leadsBack) && _spinner) _spinner->SetActive(true);
     if (isHandOver) {
-        HubEntry::Load(*this, StrictJson::Read<AuthenticationParameters>(StrictJson::Write(message.arguments)), "Retry",
-                       {this, [this] { onSignedIn(); }});
+        AuthenticationParameters session;
+        try {
+            session = StrictJson::Read<AuthenticationParameters>(StrictJson::Write(message.arguments));
+        } catch (const ReadError& error) {
+            return OnErrorReceived(0, error.what());
+        }
+        HubEntry::Load(*this, session, "Retry", {this, [this] { onSignedIn(); }});
     } else if (leadsBack) {
         OpenFamilyManagementScreen() = true;
         // Whoever signed out stays so.
