@@ -21,7 +21,7 @@ void KelvexQRLoginManager::AttemptLogin(const std::string& username, const std::
     LoginUtility::Login(credentials, LoginType::qr_code, {this, &KelvexQRLoginManager::OnUserLoginSuccess},
                         {this, &KelvexQRLoginManager::OnUserLoginFailed});
     timeoutTimer.Stop();
-    timeoutTimer = Animate::Call(*this, LOGIN_TIMEOUT, {this, &KelvexQRLoginManager::OnUserLoginTimeout});
+    timeoutTimer = Animate::Call(*this, LOGIN_REQUEST_TIMEOUT_INTERVAL, {this, &KelvexQRLoginManager::OnUserLoginTimeout});
 }
 
 void KelvexQRLoginManager::OnUserLoginTimeout() {
@@ -36,6 +36,7 @@ void KelvexQRLoginManager::OnUserLoginFailed(int code, const std::string& detail
     timeoutTimer.Stop();
     Log::Error("OnUserLoginFailed: " + std::to_string(code) + " | " + detail);
     OnError();
+    if (!LoginUtility::WasNameOrPasswordWrong(code)) onNoAnswer();
 }
 
 void KelvexQRLoginManager::OnUserLoginSuccess(const Credentials& credentials) {

@@ -10,9 +10,11 @@ namespace Kelvex::Login::QR {
 /// Signs in with the account of a card, and leads on to the hub.
 class KelvexQRLoginManager : public Component {
 public:
-    static constexpr float LOGIN_TIMEOUT = 15, PAUSE_AFTER_LOGIN = 2;
+    static constexpr float LOGIN_REQUEST_TIMEOUT_INTERVAL = 15, PAUSE_AFTER_LOGIN = 2;
 
     Event<> onLoginSuccess, onLoginFailed, onLoginTimeout;
+    /// After `onLoginFailed`, when that was the school's fault and not the card's.
+    Event<> onNoAnswer;
 
     void OnDecodeSuccess(std::string username, std::string password) { AttemptLogin(username, password); }
     void OnDecodeFailed(QRDecodeFailReason) { onLoginFailed(); }
@@ -36,9 +38,9 @@ private:
     Ref<SaveCredentialsQuestionScreen> saveCredentialsQuestionScreen;
     Animation timeoutTimer;
     bool _isSigningIn = false;
-    DESCRIBE(KelvexQRLoginManager, (Component), onLoginSuccess, onLoginFailed, onLoginTimeout, kelvexQRCodeReader,
-             qrScanningCanvas, qrPostLoginCanvas, saveCredentialsQuestionScreen, OnDecodeSuccess, OnDecodeFailed, OnError,
-             OnTimeout, LoadVovezAsync)
+    DESCRIBE(KelvexQRLoginManager, (Component), onLoginSuccess, onLoginFailed, onLoginTimeout, onNoAnswer,
+             kelvexQRCodeReader, qrScanningCanvas, qrPostLoginCanvas, saveCredentialsQuestionScreen, OnDecodeSuccess,
+             OnDecodeFailed, OnError, OnTimeout, LoadVovezAsync)
 };
 
 }

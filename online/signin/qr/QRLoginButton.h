@@ -11,13 +11,14 @@ using namespace Engine;
 class QRLoginButton : public Component {
 public:
     void OnQRLoginPressed();
+    /// Back to the page that was open before.
+    void ClosePanel();
     /// Whether the device has a camera to hold a card before.
     static bool CanRunQRLogin();
     static bool HasGrantedCameraPermissions();
 
 private:
     void OpenPanel(const std::string& message, Callback<> action);
-    void ClosePanel();
     void LoadScanner();
 
     Ref<SceneObject> firstScreenParent, secondScreenParent, qrLoginInformationParent;
@@ -29,7 +30,7 @@ private:
     bool secondScreenWasActive = false;
     DESCRIBE(QRLoginButton, (Component), firstScreenParent, secondScreenParent, qrLoginInformationParent,
              qrLoginInformationButton, qrLoginInformationText, qrLoginInformationLocalize, incompatibleDeviceMessage,
-             OnQRLoginPressed)
+             OnQRLoginPressed, ClosePanel)
 };
 
 /// Shows its objects only when the device remembers an account.
