@@ -41,8 +41,9 @@ double SecondsOfWork() {
 const char* const Texts[] = {"sa12", "apple", "mia", "moon", "ada@okafor.example", "rainbow7", "", " ", "0", "-1", "{0}",
                              "{0:n99999}", "%s%n", "<b>", "<size=99999>a", "</color>", "<sprite=9>", "\b\b\b", "\r", "\t",
                              "\xff\xfe", "😀👨‍👩", "שלום", "e\xcc\x81\xcc\x81\xcc\x81", "'; drop table", "\"\\", "ŵŷ", "a@b.c"};
+/// None leads to a server that does not exist: developers' builds would stay there.
 const char* const Links[] = {"", "kelvex3d://", "kelvex3d://x?scene=showroom", "https://www.kelvex.example/qr?token=x", "http://", "x",
-                             "https://evil.example/user/auth/clever?code=1", "kelvex3d://x?host=evil.example",
+                             "https://evil.example/user/auth/clever?code=1", "kelvex3d://x?host=www.kelvex.example",
                              "kelvex3d://x?scene=vovez"};
 
 /// One value somewhere in the tree.
