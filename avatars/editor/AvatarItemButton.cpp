@@ -74,8 +74,10 @@ REGISTER_TYPE(AvatarItemButton)
 
 namespace Kelvex::ListViews::Grids {
 
+void MyGridItemViewsHolder::CollectViews() { avatarItemButton = Object().Find<Avatar3D::AvatarItemButton>(); }
+
 void BasicGridAdapter::Fill(RowHolder& row) {
-    row.Object().Find<Avatar3D::AvatarItemButton>()->SetAvatarItem(Data[row.Index()]);
+    static_cast<MyGridItemViewsHolder&>(row).avatarItemButton->SetAvatarItem(Data[row.Index()]);
 }
 
 REGISTER_TYPE(BasicGridAdapter)

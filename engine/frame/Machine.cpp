@@ -23,7 +23,6 @@
 #include "engine/storage/Preferences.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Canvas.h"
 
 namespace Engine {
 

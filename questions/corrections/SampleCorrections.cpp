@@ -7,7 +7,7 @@ namespace Corrections {
 
 using Kelvex::GamesFramework::Comms::PresentationType;
 
-void SampleCorrections::Launch() {
+void SampleCorrections::LaunchCorrections() {
     auto& data = CorrectionsDataContainer::Instance().CorrectionsData;
     data.TotalQuestions = 4;
     data.CoinsAwarded = 122;

@@ -7,8 +7,8 @@ namespace Corrections {
 /// For staff: opens the corrections screen as after a game with a few mistakes of every kind.
 class SampleCorrections : public Engine::Component {
 public:
-    void Launch();
-    DESCRIBE(SampleCorrections, (Engine::Component), Launch)
+    void LaunchCorrections();
+    DESCRIBE(SampleCorrections, (Engine::Component), LaunchCorrections)
 };
 
 }
