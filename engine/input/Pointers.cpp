@@ -190,7 +190,11 @@ void Pointers::Dispatch() {
     for (auto& touch : touches) {
         auto& pointer = state->Of(touch.finger);
         pointer.Move(touch.position, Under(touch.position));
-        if (touch.phase == TouchPhase::Began) pointer.Press();
+        if (touch.phase == TouchPhase::Began) {
+            // Its last end got lost: what it held must not stay held.
+            if (pointer.isDown) pointer.Release(false);
+            pointer.Press();
+        }
         if (pointer.isDown) pointer.Hold(dragPixels);
         if (touch.phase >= TouchPhase::Ended) {
             if (pointer.isDown) pointer.Release(touch.phase == TouchPhase::Ended);

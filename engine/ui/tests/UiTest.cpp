@@ -98,6 +98,13 @@ TEST_F(UiTest, AnyFingerPressesWhatIsUnderIt) {
     finger(2, TouchPhase::Ended, {680, 360});
     EXPECT_EQ(std::exchange(clicked, ""), "0");
     finger(0, TouchPhase::Ended, {100, 100});
+    // A finger whose end got lost does not keep a button down for good.
+    finger(1, TouchPhase::Began, {640, 360});
+    finger(1, TouchPhase::Began, {100, 100});
+    finger(1, TouchPhase::Ended, {100, 100});
+    finger(0, TouchPhase::Began, {640, 360});
+    finger(0, TouchPhase::Ended, {640, 360});
+    EXPECT_EQ(std::exchange(clicked, ""), "0");
     // The mouse has gone on to the other button before the frame begins.
     Input::FeedPointer({640, 360});
     Input::FeedButton(0, true);
