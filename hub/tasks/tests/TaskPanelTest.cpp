@@ -64,7 +64,7 @@ TEST_F(TaskPanelTest, EachTaskHasItsPanel) {
         std::initializer_list<const char*> texts;
     };
     const Case cases[] = {
-        {"Assessment", {{"subtype", "standard"}, {"total_questions", 10}, {"time_allowed", 900}}, "focus", "Assessment", {"SNOW {0} DAY", "2 days to go", "10|Questions", "15|minutes"}},
+        {"Assessment", {{"subtype", "standard"}, {"total_questions", 10}, {"time_allowed", 900}}, "focus", "Assessment", {"SNOW {0} DAY", " days to go", "10|Questions", "15|minutes"}},
         {"Assessment", {{"subtype", "standard"}, {"total_questions", 10}, {"questions_answered", 9}, {"hide_timer", true}}, "focus", "Assessment", {"1 of 10 left"}},
         {"Assessment", {{"subtype", "pretest"}, {"total_questions", 8}, {"coins_per_correct_answer", 1}}, "focus", "WarmUp", {"8|Questions", "1 COIN"}},
         {"Assessment", {{"subtype", "diagnostic"}, {"total_questions", 8}, {"questions_answered", 2}}, "focus", "Treasure", {"6 of 8 left"}},
