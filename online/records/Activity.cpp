@@ -28,6 +28,11 @@ std::string Due(const Activity& activity) {
     return DateTimeUtil::PrettyDeadline(activity.End(), ScriptLocalization::Common::Due() + ":");
 }
 
+/// What the times of a task are compared with: those of contests are universal, all others local.
+DateTime ClockOf(const Activity& activity) {
+    return dynamic_cast<const ContestActivity*>(&activity) ? DateTime::UniversalNow() : DateTime::Now();
+}
+
 template <class T>
 std::shared_ptr<Activity> ReadAs(const std::string& json) {
     auto activity = std::make_shared<T>();
@@ -93,8 +98,8 @@ std::string Activity::Title() const { return KnownText("_Title", title); }
 std::string Activity::Description() const { return KnownText("_Description", description); }
 DateTime Activity::Start() const { return DateTime::Read(start).value_or(DateTime()); }
 DateTime Activity::End() const { return DateTime::Read(end).value_or(DateTime()); }
-bool Activity::IsStarted() const { return start.empty() || Start() < DateTime::Now(); }
-bool Activity::IsEnded() const { return !end.empty() && End() < DateTime::Now(); }
+bool Activity::IsStarted() const { return start.empty() || Start() < ClockOf(*this); }
+bool Activity::IsEnded() const { return !end.empty() && End() < ClockOf(*this); }
 
 // Assessments
 
@@ -174,8 +179,8 @@ DateTime ContestActivity::End() const {
 }
 
 std::string ContestActivity::Description() const {
-    return GetTaskBarDescription(DateTimeUtil::PrettyDeadline(End(), ScriptLocalization::Common::Ends() + ":"),
-                                 personal.questions_remaining);
+    auto deadline = DateTimeUtil::PrettyDeadline(End(), ScriptLocalization::Common::Ends() + ":", ClockOf(*this));
+    return GetTaskBarDescription(deadline, personal.questions_remaining);
 }
 
 std::string ContestActivity::ResultText() const {

@@ -409,4 +409,21 @@ TEST(Activities, AreReadByTheirType) {
     EXPECT_TRUE(dynamic_cast<Activities::ChallengeActivity&>(*Activity::FirstAccessibleActivity(all)).Complete());
 }
 
+TEST(Activities, AreOpenInEveryPartOfTheWorld) {
+    using namespace Activities;
+    Engine::DateTime::SetUniversalNow({2026, 6, 10, 12, 0});
+    std::string times = R"("start": "2026-06-10T11:00:00Z", "end": "2026-06-10T13:00:00Z"}])";
+    for (auto* zone : {"JST-9", "EST5", "UTC0"}) {
+        setenv("TZ", zone, 1);
+        tzset();
+        for (std::string type : {"contest", "Challenge"}) {
+            auto task = Activity::ParseList("[{\"type\": \"" + type + "\", " + times)[0];
+            EXPECT_TRUE(task->IsStarted()) << type << " " << zone;
+            EXPECT_FALSE(task->IsEnded()) << type << " " << zone;
+        }
+    }
+    unsetenv("TZ");
+    tzset();
+}
+
 }

@@ -11,6 +11,7 @@
 #include "online/config/GlobalConfiguration.h"
 #include "online/metrics/Metrics.h"
 #include "online/user/User.h"
+#include "questions/media/QuestionAssetDownloader.h"
 
 namespace Assessments {
 
@@ -275,8 +276,7 @@ void AssessmentController::RecordAssetError(const std::string& error, const Http
         payload->error_code = Kelvex::GamesFramework::Utils::StringExtension::GetShortHash(error);
         payload->request_response_code = reply.status;
         payload->request_url = reply.url;
-        constexpr const char* outcomes[] = {"Success", "ConnectionError", "ProtocolError", "DataProcessingError"};
-        payload->request_result = outcomes[int(reply.outcome)];
+        payload->request_result = Kelvex::Questions::Assets::ResultName(reply);
         // A voice that did not come has no text.
         if (reply.url.find(question.audio_path) == reply.url.npos || question.audio_path.empty())
             payload->request_download_handler_text = reply.body;
@@ -288,7 +288,7 @@ void AssessmentController::RecordAssetError(const std::string& error, const Http
         payload->question_presentation_type = question.presentation_type;
         ::Common::Metrics::RecordEventNR("AssessmentQuestionAssetError", payload);
     } catch (const std::exception& problem) {
-        Log::Error(std::string("Unable to log AssessmentQuestionAssetErrorMetricPayload due to: ") + problem.what());
+        ::Common::Metrics::RecordError(std::string("Unable to log AssessmentQuestionAssetErrorMetricPayload due to: ") + problem.what());
     }
 }
 

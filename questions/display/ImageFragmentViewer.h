@@ -13,6 +13,8 @@ public:
     void Show(Engine::AssetRef<Engine::Sprite> picture);
     void HideIfVisible();
     void OnCreated() override;
+    /// A question that goes takes its picture along.
+    void OnDisabled() override { Object().SetActive(false); }
 
 private:
     void Minimise();

@@ -18,10 +18,10 @@ bool IsSuperUser() {
 
 void MultipleChoiceAnswerButton::OnCreated() { _button->onClick.Add({this, &MultipleChoiceAnswerButton::SelectAnswer}); }
 
-void MultipleChoiceAnswerButton::SetContent(const OrderedAnswer& answer) {
+void MultipleChoiceAnswerButton::SetContent(const OrderedAnswer& answer, float letterSize) {
     _answer = answer;
     _isValid = answer.IsValid();
-    _content->SetContent(answer.body);
+    _content->Write(answer.body, letterSize);
     ResetButton();
     // Staff see which one is right.
     if (answer.isCorrect && IsSuperUser()) Colour(_correctLook);
@@ -98,11 +98,14 @@ void MultipleChoiceQuestionDisplay::PrepareQuestionForDisplay(const Question& qu
     readAloud->SetContent(question.audioPath);
     _imageFragmentViewer->CanMaximiseImages = true;
     auto answers = AnswersToShow();
+    // All as large as the longest: a larger one would look like a hint.
+    float letterSize = std::numeric_limits<float>::max();
+    for (auto& answer : answers) letterSize = std::min(letterSize, _answerButtons[0]->LetterSizeFor(answer));
     for (std::size_t i = 0; i < _answerButtons.size(); ++i) {
         auto& button = _answerButtons[i];
         bool isUsed = i < answers.size();
         button->Object().SetActive(isUsed);
-        if (isUsed) button->SetContent(answers[i]);
+        if (isUsed) button->SetContent(answers[i], letterSize);
         else button->SetBlank();
     }
     if (IsSuperUser() && Vovez::SkipQuestionsTool::ShouldSkipQuestions()) SelectAnswer(AnswerToSkipWith(question));
@@ -143,9 +146,10 @@ void MultipleChoiceQuestionDisplay::SelectAnswer(const std::string& answer) {
         if (button->IsValidAnswer() && button->AnswerBody() != answer) button->ResetButton();
         button->LockAnswer();
     }
-    _answerSelectedCallback(answer, answer == _currentQuestion.answer);
     _imageFragmentViewer->HideIfVisible();
     _imageFragmentViewer->CanMaximiseImages = false;
+    // Whoever hears it may allow pictures again.
+    _answerSelectedCallback(answer, answer == _currentQuestion.answer);
 }
 
 void MultipleChoiceQuestionDisplay::OnFrame() {

@@ -13,7 +13,8 @@ class MultipleChoiceAnswerButton : public Component {
 public:
     /// Hears the answer's text when the child chooses it.
     void RegisterForQuestionAnswered(Callback<const std::string&> callback) { _onAnswer.Add(std::move(callback)); }
-    void SetContent(const OrderedAnswer& answer);
+    void SetContent(const OrderedAnswer& answer, float letterSize);
+    float LetterSizeFor(const OrderedAnswer& answer) const { return _content->SizeFor(answer.body); }
     void ResetButton();
     void SelectAnswer();
     /// Looks chosen, and tells nobody.

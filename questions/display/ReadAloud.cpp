@@ -26,7 +26,6 @@ void ReadAloud::SetUp() {
     if (std::exchange(_initialized, true)) return;
     _button->SetInteractable(false);
     _button->onClick.Add({this, &ReadAloud::Play});
-    _toggle->SetSilently(ShouldAutoplay());
     _toggle->onChanged.Add({this, &ReadAloud::SetAutoplay});
     SetAutoplay(ShouldAutoplay());
 }
@@ -36,9 +35,14 @@ bool ReadAloud::ShouldAutoplay() {
     return user && user->Settings && user->Settings->autoplay_read_aloud;
 }
 
+void ReadAloud::ShowAutoplay(bool on) {
+    _toggle->SetSilently(on);
+    _icon->SetSprite(on ? _replay : _muted);
+}
+
 void ReadAloud::SetAutoplay(bool on) {
     SetUp();
-    _icon->SetSprite(on ? _replay : _muted);
+    ShowAutoplay(on);
     auto user = User::Current();
     if (!user || !user->Settings) return;
     user->Settings->autoplay_read_aloud = on;
@@ -56,6 +60,8 @@ void ReadAloud::SetContent(const std::string& audioPath) {
 
 void ReadAloud::Show() {
     SetUp();
+    // Each way of answering has a switch of its own.
+    if (User::Current()) ShowAutoplay(ShouldAutoplay());
     if (_clip && ShouldAutoplay()) Play();
     else if (!_clip) EndQuiet();
 }
@@ -118,7 +124,7 @@ void QuestionAudio::PrepareAudio(const std::string& audioPath) {
 }
 
 void QuestionAudio::PlayAudio() {
-    if (!_clip) return;
+    if (!_clip) return Log::Error("[QuestionAudio]: Could not play question audio. Clip: ");
     StopAudio();
     Object().Find<AudioSource>()->PlayOneShot(_clip);
 }

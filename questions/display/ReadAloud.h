@@ -30,6 +30,7 @@ public:
 private:
     enum class AudioState { None, FadingNonQuestionAudioOut, Playing };
     void SetUp();
+    void ShowAutoplay(bool on);
     void PlayCurrentClip();
     /// Gives music and sounds back.
     void EndQuiet();

@@ -24,7 +24,7 @@ private:
     Ref<SceneObject> _correctionContainer;
     /// May be missing.
     Ref<::Common::Components::KelvexButton> _submitButton;
-    float _caretBlinkRate = 0.5f;
+    float _caretBlinkRate = 1;
     Colour _normalText, _incorrectText, _correctColor, _incorrectColor;
     AssetRef<Sprite> _check, _cross;
     float _caretBlinkProgress = 0;

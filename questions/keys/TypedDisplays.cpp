@@ -67,7 +67,7 @@ void TextInputQuestionDisplay::PrepareQuestionForDisplay(const Question& questio
 void TextInputQuestionDisplay::Show() {
     if (!_hasQuestion) return;
     Object().SetActive(true);
-    questionAudio->PlayAudio();
+    if (_currentQuestion.HasAudio()) questionAudio->PlayAudio();
     _keyboard->Activate();
 }
 
@@ -169,9 +169,10 @@ void MathsFTEQuestionDisplay::InputSubmitted(const std::string& text) {
     _listeningToInput = false;
     _selectedAnswer = text;
     _questionTextInput->SetTyped(text);
-    _answerSelectedCallback(text, text == _currentQuestion.answer);
     if (_imageFragmentViewer) _imageFragmentViewer->HideIfVisible();
     AllowViewer(false);
+    // Whoever hears it may allow pictures again.
+    _answerSelectedCallback(text, text == _currentQuestion.answer);
 }
 
 void MathsFTEQuestionDisplay::ShowImageFragmentViewer(AssetRef<Sprite> picture) {

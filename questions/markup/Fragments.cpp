@@ -1,6 +1,8 @@
 #include "questions/markup/Fragments.h"
 
 #include "engine/drawing/Texture.h"
+#include "engine/language/Format.h"
+#include "engine/log/Log.h"
 #include "questions/markup/FlowLayout.h"
 #include "questions/media/QuestionMediaCache.h"
 
@@ -34,6 +36,7 @@ void TextFragment::Narrow(float width) {
 
 void ImageFragment::SetContent(const std::string& path, bool canBeEnlarged) {
     auto button = Object().Find<Button>();
+    _isOfQuestion = canBeEnlarged;
     if (button) button->SetInteractable(canBeEnlarged);
     auto picture = QuestionImageCache::Instance().GetMedia(path);
     if (!picture) return;
@@ -46,6 +49,13 @@ void ImageFragment::SetContent(const std::string& path, bool canBeEnlarged) {
 Vec2 ImageFragment::NaturalSize() const {
     auto sprite = Object().Find<Image>()->GetSprite();
     return sprite ? sprite->Size() * _scale : Vec2(100);
+}
+
+void ImageFragment::Narrow(float width) {
+    float natural = NaturalSize().x, scale = std::min(width / natural, 1.0f);
+    if (!_isOfQuestion || std::exchange(_loggedScale, scale) == scale || scale == 1) return;
+    Log::Info(Format("ImageFragment {0}: clamping question image from native width {1} to max {2} (scale {3:F3})",
+                     {Object().Name(), natural, width, scale}));
 }
 
 void ImageFragment::Enlarge() {
@@ -61,9 +71,9 @@ void FractionFragment::SetContent(const QuestionParser& parser, const Piece& pie
 
 void FractionFragment::AdjustAnyUIElements(Colour colour, bool) { _divisorLine->SetColour(colour); }
 
-float QuestionParser::SizeFor(const std::vector<Piece>& pieces) const {
+float QuestionParser::SizeFor(const std::string& text) const {
     int line = 0, longest = 0;
-    for (auto& piece : pieces) {
+    for (auto& piece : Markup::Split(text)) {
         if (piece.kind == Piece::Break) line = 0;
         if (piece.kind == Piece::Word || piece.kind == Piece::Fraction) line += LetterCount(piece.raw);
         longest = std::max(longest, line);
@@ -71,13 +81,6 @@ float QuestionParser::SizeFor(const std::vector<Piece>& pieces) const {
     for (auto& step : _steps)
         if (longest <= step.mostLetters) return step.size;
     return _size;
-}
-
-float QuestionParser::RenderFragments(const std::string& text, SceneObject& parent) const {
-    auto pieces = Markup::Split(text);
-    float size = SizeFor(pieces);
-    Render(pieces, parent, size);
-    return size;
 }
 
 void QuestionParser::Render(const std::vector<Piece>& pieces, SceneObject& parent, float size) const {
@@ -98,14 +101,14 @@ void QuestionParser::Render(const std::vector<Piece>& pieces, SceneObject& paren
     }
 }
 
-void MultipleChoiceContent::SetContent(const std::string& text) {
+void MultipleChoiceContent::Write(const std::string& text, float letterSize) {
     for (auto& fragment : _questionFragments) Destroy(fragment);
     _questionFragments.clear();
     _questionBody = text;
     int before = Object().ChildCount();
-    float size = Object().Find<QuestionParser>()->RenderFragments(text, Object());
+    Object().Find<QuestionParser>()->RenderFragments(text, Object(), letterSize);
     for (int i = before; i < Object().ChildCount(); ++i) _questionFragments.push_back(Object().Child(i));
-    if (auto flow = Object().Find<MultipleChoiceFlowLayout>()) flow->SetLetterSize(size);
+    if (auto flow = Object().Find<MultipleChoiceFlowLayout>()) flow->SetLetterSize(letterSize);
 }
 
 REGISTER_TYPE(Fragment)

@@ -49,11 +49,16 @@ public:
     Vec2 NaturalSize() const;
     LayoutWish Measure(int axis) override { return {0, NaturalSize()[axis], -1}; }
     int LayoutPriority() const override { return 2; }
+    /// The layout fits it by itself; this tells of it.
+    void Narrow(float width) override;
 
 private:
     void Enlarge();
     /// Units a pixel.
     float _scale = 0.6f;
+    bool _isOfQuestion = false;
+    /// The scale that was told of last.
+    float _loggedScale = 1;
     DESCRIBE(ImageFragment, (Fragment), _scale)
 };
 
@@ -88,13 +93,13 @@ struct TextStep {
 ///     QuestionParser: {_textFragment: Word, _size: 32, _steps: [{mostLetters: 12, size: 72}, {mostLetters: 40, size: 46}]}
 class QuestionParser : public Component {
 public:
-    /// Adds them below an object, in reading order, and tells how large the letters became.
-    float RenderFragments(const std::string& text, SceneObject& parent) const;
+    /// How large the letters of a text should be.
+    float SizeFor(const std::string& text) const;
+    /// Adds the fragments of a text below an object, in reading order.
+    void RenderFragments(const std::string& text, SceneObject& parent, float size) const { Render(Markup::Split(text), parent, size); }
     void Render(const std::vector<Markup::Piece>& pieces, SceneObject& parent, float size) const;
 
 private:
-    float SizeFor(const std::vector<Markup::Piece>& pieces) const;
-
     /// Pictures can be enlarged.
     bool isQuestionContent = false;
     Ref<TextFragment> _textFragment;
@@ -112,7 +117,9 @@ private:
 class MultipleChoiceContent : public Component {
 public:
     using Needs = Companions<QuestionParser>;
-    void SetContent(const std::string& text);
+    void SetContent(const std::string& text) { Write(text, SizeFor(text)); }
+    void Write(const std::string& text, float letterSize);
+    float SizeFor(const std::string& text) const { return Object().Find<QuestionParser>()->SizeFor(text); }
     const std::string& QuestionBody() const { return _questionBody; }
 
 private:

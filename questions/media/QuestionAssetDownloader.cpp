@@ -45,21 +45,27 @@ struct Preparation {
     }
 };
 
-void RecordSilentError(const Question& question, const HttpReply& reply) {
+void RecordSilentError(const Question& question, const HttpReply& reply) try {
     auto payload = std::make_shared<SilentQuestionAudioErrorMetricPayload>();
     payload->error = Format("Failed to load question audio (handled silently): {0}, {1}", {reply.status, reply.error});
     payload->error_code = GamesFramework::Utils::StringExtension::GetShortHash(payload->error);
     payload->request_response_code = reply.status;
     payload->request_url = reply.url;
-    constexpr const char* outcomes[] = {"Success", "ConnectionError", "ProtocolError", "DataProcessingError"};
-    payload->request_result = outcomes[int(reply.outcome)];
+    payload->request_result = ResultName(reply);
     payload->request_download_progress = reply.status ? 1 : 0;
     payload->request_downloaded_bytes = float(reply.body.size());
     payload->question_text_no_answer = question.textNoAnswer;
     payload->question_presentation_type = question.presentationType;
     ::Common::Metrics::RecordEventNR("SilentQuestionAudioError", payload);
+} catch (const std::exception& problem) {
+    ::Common::Metrics::RecordError(std::string("Unable to log SilentQuestionAudioErrorMetricPayload due to: ") + problem.what());
 }
 
+}
+
+std::string ResultName(const HttpReply& reply) {
+    constexpr const char* names[] = {"Success", "ConnectionError", "ProtocolError", "DataProcessingError"};
+    return names[int(reply.outcome)];
 }
 
 Ref<QuestionAssetDownloader> QuestionAssetDownloader::GetDownloader() {

@@ -29,6 +29,9 @@ public:
     DESCRIBE(QuestionAssetDownloader, (Component))
 };
 
+/// "ConnectionError" and the like, for reports.
+std::string ResultName(const HttpReply& reply);
+
 /// A voice was missing where the question can do without.
 struct SilentQuestionAudioErrorMetricPayload : ::Common::MetricsPayload {
     std::string error, error_code;

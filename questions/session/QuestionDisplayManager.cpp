@@ -106,13 +106,14 @@ void QuestionDisplayManager::OnWrongAnswer(const std::string& text) {
             {question.textNoAnswer, question.answer, text, question.ExtractPresentationType()});
     _onWrong(answer);
     MessageBroker::Instance().PublishMessage(Message("Question Incorrect"));
-    _timer.AddEvent(_incorrectLockout, {this, [this, answer] { GoOnAfterMistake(answer); }});
+    _timer.AddEvent(_incorrectLockout, {this, [this, answer, asking = _askings] { GoOnAfterMistake(answer, asking); }});
 }
 
-void QuestionDisplayManager::GoOnAfterMistake(const Answer& answer) {
+void QuestionDisplayManager::GoOnAfterMistake(const Answer& answer, int asking) {
     _postWrong(answer);
     auto game = TheGame();
-    if (game && game->FinishedPlaying()) return;
+    // The game may have asked by itself meanwhile.
+    if (asking != _askings || (game && game->FinishedPlaying())) return;
     auto subject = game ? game->GameSubject() : Subject::MATHS;
     bool repeats = subject == Subject::ENGLISH || (subject == Subject::MATHS && !IsMathsFTEQuestion());
     _isWanted = true;

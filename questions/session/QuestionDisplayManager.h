@@ -39,7 +39,7 @@ private:
     void OnMissingMedia();
     void OnRight(int value, const std::string& answer);
     void OnWrongAnswer(const std::string& answer);
-    void GoOnAfterMistake(const Answer& answer);
+    void GoOnAfterMistake(const Answer& answer, int asking);
 
     Ref<QuestionDisplay> _questionDisplayTemplate;
     /// In seconds.
