@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/collections/EnumUtil.h"
+#include "engine/content/Library.h"
 #include "engine/drawing/Renderer.h"
 #include "engine/object/World.h"
 #include "engine/physics/Collider.h"
@@ -39,10 +40,13 @@ TEST(ThingsTest, EveryThingCanStandWhereItBelongs) {
     auto garden = GardenSingleton::Instance();
     ASSERT_TRUE(garden);
     auto& things = garden->itemsCollection->items;
+    auto givenOut = std::dynamic_pointer_cast<const ItemsCollection>(Library::Now().Find("world-items/Given Out", typeid(ItemsCollection)));
+    ASSERT_TRUE(givenOut);
     EXPECT_GE(things.size(), 163u);
     for (auto& thing : things) {
         if (thing->excludedFromBuild) continue;
         SCOPED_TRACE(thing->name);
+        EXPECT_TRUE(givenOut->GetItem(thing->name)) << "add it to the list in content/world-items/Catalogue.yaml";
         EXPECT_TRUE(thing->icon);
         EXPECT_EQ(thing->IsWallpaper(), thing->category == Category::house_walls);
         if (thing->IsWallpaper()) continue;
