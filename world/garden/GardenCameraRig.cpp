@@ -22,6 +22,11 @@ Ref<GardenController> Controller() {
 
 Ref<Camera> GardenCameraRig::CurrentCamera() { return *current; }
 
+bool GardenCameraRig::IsBuilding() {
+    auto garden = GardenSingleton::Instance();
+    return garden && garden->cameraRig && garden->cameraRig->IsInBuildMode();
+}
+
 void GardenCameraRig::OnStarted() {
     mainCamera = Camera::Main();
     *current = mainCamera;

@@ -30,6 +30,8 @@ public:
     static Ref<Camera> CurrentCamera();
 
     bool IsInBuildMode() const { return _isInBuildMode; }
+    /// Whether the learner does so in the open scene.
+    static bool IsBuilding();
     /// `instant` covers the screen at once; it always comes back softly. In the mode already, nothing happens, and
     /// nobody is called.
     void SwitchToBuildMode(Callback<> onComplete, bool instant);

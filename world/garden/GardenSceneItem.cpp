@@ -21,7 +21,6 @@ using GamesFramework::Utils::CursorController;
 namespace {
 
 Ref<GardenSingleton> Garden() { return GardenSingleton::Instance(); }
-bool IsInBuildMode() { return Garden() && Garden()->cameraRig && Garden()->cameraRig->IsInBuildMode(); }
 
 void ShowCursor(CursorController::CursorType type) {
     if (Garden()->cursorController) CursorController::CurrentCursorType() = type;
@@ -29,12 +28,16 @@ void ShowCursor(CursorController::CursorType type) {
 
 }
 
-GardenSceneItem::Item Alive(const GardenSceneItem& parent, const GardenSceneItem::Item& child) {
-    if (!child) Log::Warning("Scene item: " + parent.Asset->name + " had a null child object");
-    return child;
-}
-
 // What stands on what
+
+std::vector<GardenSceneItem::Item> GardenSceneItem::LiveChildren() const {
+    std::vector<Item> live;
+    for (auto& child : Children) {
+        if (child) live.push_back(child);
+        else Log::Warning("Scene item: " + Asset->name + " had a null child object");
+    }
+    return live;
+}
 
 std::vector<GardenSceneItem::Item> GardenSceneItem::AllChildren() const {
     std::vector<Item> all;
@@ -92,8 +95,7 @@ void GardenSceneItem::OnStarted() {
 }
 
 void GardenSceneItem::SwitchToPlacingMode() {
-    for (auto& child : Children)
-        if (Alive(*this, child)) child->SwitchToPlacingMode();
+    for (auto& child : LiveChildren()) child->SwitchToPlacingMode();
     IsPlacing = true;
     _shownFree.reset();
     if (col) col->SetTrigger(true);
@@ -101,8 +103,7 @@ void GardenSceneItem::SwitchToPlacingMode() {
 }
 
 void GardenSceneItem::SwitchToSceneItemMode() {
-    for (auto& child : Children)
-        if (Alive(*this, child)) child->SwitchToSceneItemMode();
+    for (auto& child : LiveChildren()) child->SwitchToSceneItemMode();
     IsPlacing = _isNew = false;
     SetShown(true);
     for (auto& dress : _dresses)
@@ -133,14 +134,20 @@ void GardenSceneItem::ShowWhetherFree(bool free) {
 void GardenSceneItem::OnFrame() {
     if (!IsPlacing) return;
     // Somebody went away with it in the hand.
-    if (Dragging && !IsInBuildMode()) {
+    if (Dragging && !GardenCameraRig::IsBuilding()) {
         GoBack();
         return EndDrag();
     }
     if (!Parent || !Parent->IsPlacing) ShowWhetherFree(HasNoCollisions());
 }
 
-void GardenSceneItem::OnDestroyed() { Destroy(dummyImage); }
+void GardenSceneItem::OnDestroyed() {
+    Destroy(dummyImage);
+    // The place was read anew, with this one still on a finger.
+    if (!Dragging || !Garden()) return;
+    ShowCursor(CursorController::CursorType::Custom);
+    if (auto icon = Garden()->myStuffIconPointerDetector) icon->Object().SetActive(false);
+}
 
 bool GardenSceneItem::HasNoCollisions() const {
     bool onWall = Asset->canPlaceOnWall, hangs = onWall && !Asset->groundedWallItem;
@@ -257,7 +264,7 @@ Ref<SceneObject> GardenSceneItem::ReturnParentWall() const {
 // Under the finger
 
 void GardenSceneItem::OnPointerBeginDrag(PointerEvent& event) {
-    if (!event.CanPress() || _pointer || IsGettingDestroyed || !IsInBuildMode()) return;
+    if (!event.CanPress() || _pointer || IsGettingDestroyed || !GardenCameraRig::IsBuilding()) return;
     // What stands on a thing that is held can't be pulled off it.
     if (std::ranges::any_of(AllParents(), &GardenSceneItem::Dragging)) return;
     _pointer = event.pointer;
@@ -338,7 +345,7 @@ void GardenSceneItem::PutAway() {
 }
 
 void GardenSceneItem::OnPointerClick(PointerEvent& event) {
-    if (event.CanPress() && IsInBuildMode() && !Dragging && !IsGettingDestroyed && !Asset->canPlaceOnWall)
+    if (event.CanPress() && GardenCameraRig::IsBuilding() && !Dragging && !IsGettingDestroyed && !Asset->canPlaceOnWall)
         Garden()->rotationUI->ShowForItem(*this);
 }
 

@@ -58,6 +58,8 @@ public:
     /// What it stands on, and what stands on it.
     Item Parent;
     std::vector<Item> Children;
+    /// The log tells of those that are gone.
+    std::vector<Item> LiveChildren() const;
     /// First its own children, then theirs; the second with itself at the end.
     std::vector<Item> AllChildren() const;
     std::vector<Item> ItemWithAllChildren() const;

@@ -1,6 +1,5 @@
 #include "world/garden/GardenSnapshotTaker.h"
 
-#include "engine/log/Log.h"
 #include "engine/object/World.h"
 #include "world/garden/GardenSceneItem.h"
 #include "world/garden/places/HouseWalls.h"
@@ -13,11 +12,7 @@ LayoutItem GardenSnapshotTaker::FromSceneItem(const GardenSceneItem& item) {
 }
 
 void GardenSnapshotTaker::AddChildren(LayoutItem& layoutItem, const GardenSceneItem& item) {
-    for (auto& child : item.Children) {
-        if (!child) {
-            Log::Warning("Scene item: " + item.Asset->name + " had a null child object");
-            continue;
-        }
+    for (auto& child : item.LiveChildren()) {
         auto written = FromSceneItem(*child);
         AddChildren(written, *child);
         layoutItem.AddChild(std::move(written));

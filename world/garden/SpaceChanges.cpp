@@ -44,7 +44,7 @@ void SpaceChanges::SendNext(int spaceId) {
            [=, this](int version) {
                if (isOver()) return;
                auto& now = _spaces[spaceId];
-               now.version = version;
+               UpdateVersion(spaceId, version);
                now.attempts = 0;
                now.isSending = false;
                if (!now.changes.empty()) now.changes.pop_front();

@@ -22,7 +22,7 @@ public:
 
     void Add(int spaceId, Change change);
     /// The version of a place as it was read last.
-    void SetVersion(int spaceId, int version) { _spaces[spaceId].version = version; }
+    void UpdateVersion(int spaceId, int version) { _spaces[spaceId].version = version; }
     int Version(int spaceId) { return _spaces[spaceId].version; }
     /// Calls once nothing is on its way for that place, which may be at once.
     void WhenThrough(int spaceId, Engine::Callback<> action);

@@ -76,7 +76,12 @@ void SpaceStorageService::OnReceiveSpaces(const std::vector<SpaceModel>& spaces)
     auto find = [&] { return std::ranges::find(SpacesFromWeb, SpaceToLoad(), &SpaceModel::space_type); };
     if (find() == SpacesFromWeb.end()) SpaceToLoad() = "garden";
     auto space = find();
-    if (space == SpacesFromWeb.end()) return Log::Error("Space: " + SpaceToLoad() + " not found in OnReceiveSpaces");
+    if (space == SpacesFromWeb.end()) {
+        auto error = "Space: " + SpaceToLoad() + " not found in OnReceiveSpaces";
+        Log::Error(error);
+        // An empty lawn would look as if all were lost.
+        return ShowFailure(error);
+    }
     loadedSpaceId = space->id;
     GetInventoryThenGetSpaceData();
 }
@@ -100,7 +105,7 @@ void SpaceStorageService::GetSpaceData(WebAPI::On<SpaceContentModel> onSuccess, 
 // Building
 
 void SpaceStorageService::OnReceivedSpaceData(const SpaceContentModel& content) {
-    SpaceChanges::Instance().SetVersion(loadedSpaceId, content.version);
+    SpaceChanges::Instance().UpdateVersion(loadedSpaceId, content.version);
     Garden()->environmentLoader->LoadEnvironment(SpaceToLoad());
     if (auto controller = Garden()->gardenController; controller && !controller->InitialiseInvoked())
         controller->Initialise({controller.Get(), &GardenController::ApplyStoredPerspective});

@@ -9,7 +9,6 @@ namespace Kelvex::Games::Shop { class ShopController; }
 
 namespace Kelvex::Games::Garden {
 
-
 /// The panel of things that the learner owns and has not put down in the open space, a category at a time.
 ///
 ///     inventoryManager->AddItem(asset);           // comes back from the scene
@@ -40,7 +39,7 @@ public:
     /// One comes back from the scene, or goes there.
     void AddItem(const Asset& asset);
     void RemoveItem(const Asset& asset);
-    /// One was bought or sold. A bought one shows when the list is next made.
+    /// One was bought or sold.
     void AddItem(const InventoryItemModel& model);
     void RemoveItem(const InventoryItemModel& model);
     int GetAmountOfItem(const Asset& asset) const;

@@ -36,13 +36,13 @@ AssetRef<Garden::InventoryItemAsset> AssetOf(const Garden::InventoryItemModel& i
     return GardenSingleton::Instance()->itemsCollection->GetItem(item.code);
 }
 
-/// "red garden gnome" becomes "Red Garden Gnome".
+/// "red garden gnome" becomes "Red Garden Gnome", and "doll's house" "Doll's House".
 std::string WithCapitals(std::string name) {
     bool first = true;
     for (char& letter : name) {
         auto c = static_cast<unsigned char>(letter);
         if (first) letter = char(std::toupper(c));
-        first = std::isspace(c) || std::ispunct(c);
+        first = std::isspace(c) || (std::ispunct(c) && c != '\'');
     }
     return name;
 }

@@ -136,6 +136,18 @@ TEST_F(InventoryTest, ThingsStandOnTablesHangOnWallsAndPaperCoversThem) {
     child.TakePicture("build/pictures/house-furnished.png");
     child.ExpectRequest("PUT /api/world/spaces/1012/update_wall_texture",
                         {{"placed_item_code", "Space Wallpaper"}, {"removed_item_code", "Striped Wallpaper"}});
+
+    // Refused, it leaves a bare wall bare.
+    child.TheSchool().Obey({.which = "PUT /api/world/spaces/*", .times = 1, .status = 422});
+    PutDown("Space Wallpaper", {-3, 1.8f, 1.9f});
+    auto bare = garden->houseWallsHolder->houseWalls[1];
+    EXPECT_EQ(bare->RetrieveWallpaperCode(), "Space Wallpaper");
+    child.WaitToSee("Reload");
+    child.Press("Reload");
+    child.Wait(3);
+    EXPECT_EQ(bare->RetrieveWallpaperCode(), "whitewall");
+    EXPECT_EQ(bare->GetMaterial(), garden->houseWallsHolder->houseWalls[2]->GetMaterial());
+    EXPECT_EQ(wall->RetrieveWallpaperCode(), "Space Wallpaper");
 }
 
 TEST_F(InventoryTest, ListsWhatStandsSomewhereAndShowsRoomForMore) {

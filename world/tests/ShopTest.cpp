@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "avatars/gifts/GiftingManager.h"
+#include "engine/object/World.h"
 #include "tools/look/Child.h"
 #include "world/garden/GardenSingleton.h"
 #include "world/garden/SpaceStorageService.h"
 #include "world/inventory/InventoryManager.h"
+#include "world/shop/ShopController.h"
 
 using namespace Engine;
 using namespace Kelvex::Games::Garden;
@@ -104,6 +106,23 @@ TEST_F(ShopTest, APresentForAFriendOpensTheirShopAndLeadsHome) {
     child.Wait(1);
     child.ExpectToSee("Strawberries for Gwen P");
     child.ExpectRequest("POST /api/world/shop/*");
+    child.Press("Okay");
+    child.Wait(2);
+    EXPECT_EQ(child.SceneName(), "vovez");
+
+    // What the friend may not get leads home too.
+    GiftingManager::StartGifting(RewardArea::House, {.friendship_id = 1, .friend_id = 103, .screen_name = "Gwen P"});
+    SpaceStorageService::SpaceToLoad() = "house";
+    OpenGarden();
+    child.Press("house_toys");
+    child.Press("Shop Dolls House");
+    child.TheSchool().Obey({.which = "GET /api/v2/users/*", .change = {{"coins", 900}}});
+    child.TheSchool().Obey({.which = "POST /api/world/shop/*", .status = 403});
+    World::Now().Find<Kelvex::Games::Shop::ShopController>()->RefreshCoins();
+    child.Wait(0.5);
+    child.Press("Buy");
+    child.Press("ReallyBuy");
+    child.Wait(1);
     child.Press("Okay");
     child.Wait(2);
     EXPECT_EQ(child.SceneName(), "vovez");

@@ -5,7 +5,6 @@
 #include "engine/time/Time.h"
 #include "online/user/User.h"
 #include "world/garden/GardenCameraRig.h"
-#include "world/garden/GardenSingleton.h"
 #include "world/garden/players/WalkingKeys.h"
 
 namespace Kelvex::Games::Garden {
@@ -58,10 +57,7 @@ void FirstPersonPlayerController::PlaceTarget() {
     _target->SetLocalPosition({0, 0, 0});
 }
 
-bool FirstPersonPlayerController::IsInBuildMode() const {
-    auto garden = GardenSingleton::Instance();
-    return garden && garden->cameraRig && garden->cameraRig->IsInBuildMode();
-}
+bool FirstPersonPlayerController::IsInBuildMode() const { return GardenCameraRig::IsBuilding(); }
 
 void FirstPersonPlayerController::Receive(const Message& message) {
     if (!Object().IsActiveInScene() || Time::Scale() == 0 || IsInBuildMode()) return;

@@ -17,11 +17,6 @@ using namespace Core::Messaging;
 
 namespace {
 constexpr const char* heard[] = {"DPad Input", "Key Pressed", "Primary Input"};
-
-bool IsInBuildMode() {
-    auto garden = GardenSingleton::Instance();
-    return garden && garden->cameraRig && garden->cameraRig->IsInBuildMode();
-}
 }
 
 void ThirdPersonPlayerController::Initialise(const SceneObject& avatarTemplate, const Avatar3D::AvatarModel& model,
@@ -43,12 +38,13 @@ void ThirdPersonPlayerController::Initialise(const SceneObject& avatarTemplate, 
     loader->ThirdPersonPlayerController = this;
     loader->ThirdPersonPlayerAvatar = _avatarObj;
     loader->ThirdPersonPlayerParent = Object();
+    SetUpLookLever();
+    // In some places one looks down at first.
     loader->SetPlayerToOriginalPosition();
     Destroy(_avatarObj->Find<RigidBody>());
 
     followTarget->SetParent(&Object());
     followTarget->SetLocalPosition(Config().followTargetLocalPos);
-    SetUpLookLever();
     characterController->SetCentre(referenceController.Centre());
     characterController->SetHeight(referenceController.Height());
     characterController->SetRadius(referenceController.Radius());
@@ -72,6 +68,9 @@ void ThirdPersonPlayerController::SetUpLookLever() {
 void ThirdPersonPlayerController::ToggleOff(SceneObject& virtualCamera, SceneObject& firstPersonPlayer) {
     firstPersonPlayer.SetActive(true);
     firstPersonPlayer.SetPosition(Object().Position());
+    // Who has looked down on the avatar looks ahead again.
+    if (auto& eyes = GardenSingleton::Instance()->gardenCamera->Object(); virtualCamera.IsActive())
+        eyes.SetEuler({0, eyes.Euler().y, 0});
     Object().SetActive(false);
     virtualCamera.SetActive(false);
 }
@@ -109,7 +108,7 @@ void ThirdPersonPlayerController::Receive(const Message& message) {
     if (auto* keys = dynamic_cast<const KeyPressMessage*>(&message))
         if (Vec2 direction = DirectionOf(*keys); direction != Vec2(0)) _input = direction;
     auto* pointer = dynamic_cast<const PrimaryInputMessage*>(&message);
-    if (!pointer || (_rightJoystick && _rightJoystick->IsHeld()) || IsInBuildMode()) return;
+    if (!pointer || (_rightJoystick && _rightJoystick->IsHeld()) || GardenCameraRig::IsBuilding()) return;
     auto cursor = GardenSingleton::Instance()->cursorController;
     if (pointer->KeyState == Core::Input::KeyState::Up && cursor) cursor->ShowCustomCursor();
     if (pointer->KeyState != Core::Input::KeyState::Dragging || pointer->OverUI) return;
@@ -136,7 +135,7 @@ void ThirdPersonPlayerController::Turn(float pitch, float yaw) {
 void ThirdPersonPlayerController::OnLateFrame() {
     if (Time::Scale() == 0) return;
     Vec2 input = std::exchange(_input, Vec2(0));
-    if (!IsInBuildMode()) {
+    if (!GardenCameraRig::IsBuilding()) {
         IsMoving = input != Vec2(0);
         if (_animator) {
             _animator->SetNumber(XDirection, input.x);

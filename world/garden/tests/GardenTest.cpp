@@ -400,6 +400,19 @@ TEST_F(GardenTest, OneWalksWhereOneLooks) {
     EXPECT_LT(glm::distance(avatar.Object().Position(), from), 0.1f);
 }
 
+TEST_F(GardenTest, FromBehindOneSeesTheWholeAvatar) {
+    Preferences::Now().SetInt(GardenSingleton::GARDEN_PERSPECTIVE_KEY, 1);
+    for (auto* space : {"garden", "house"}) {
+        Enter(space);
+        Vec2 feet = PixelOf(World::Now().Find<ThirdPersonPlayerController>()->Object().Position());
+        EXPECT_GT(feet.y, 0) << space;
+        EXPECT_LT(feet.y, 720) << space;
+        child.Press("View");
+        EXPECT_NEAR(std::remainder(Garden().gardenCamera->Object().Euler().x, 360), 0, 0.1) << "and looks ahead again";
+        child.Press("View");
+    }
+}
+
 TEST_F(GardenTest, AWheelchairRollsAndNobodyNeedsAnAvatar) {
     auto& model = *Common::User::Current()->AvatarModel;
     (*model.features)["Wheelchair"] = {"wheelchair1", {"4AA8FF", "3B2F57"}};
