@@ -41,6 +41,25 @@ void JunkpileItem::OnTriggerStay(Contact& contact) {
     if (contact.other) TriggerStay2D(*contact.other);
 }
 
+void JunkpileItem::OnContactBegin(Contact& contact) {
+    _touching.push_back(contact.other);
+    CollisionEnter2D(*this, contact);
+}
+
+void JunkpileItem::OnContactEnd(Contact& contact) {
+    std::erase_if(_touching, [&](auto& known) { return !known || known == contact.other; });
+    CollisionExit2D(*this, contact);
+}
+
+void JunkpileItem::OnFixedStep() {
+    if (CollisionStay2D.IsEmpty()) return;
+    for (auto& other : std::vector(_touching)) {
+        if (!other) continue;
+        Contact contact{.other = other, .own = Collider2D};
+        CollisionStay2D(*this, contact);
+    }
+}
+
 void JunkpileItemAnimated::Awaking() {
     auto still = Object().Find<SpriteRenderer>();
     auto wanted = StackableItem->GetArmatureRef();

@@ -21,7 +21,7 @@ public:
     Event<Collider&> TriggerEnter2D, TriggerStay2D;
     /// What was left may be gone already.
     Event<const Ref<Collider>&> TriggerExit2D;
-    Event<JunkpileItem&, Contact&> CollisionEnter2D, CollisionExit2D;
+    Event<JunkpileItem&, Contact&> CollisionEnter2D, CollisionStay2D, CollisionExit2D;
 
     Ref<FlatBody> Body;
     Ref<Collider> Collider2D;
@@ -43,12 +43,14 @@ public:
     void OnTriggerBegin(Contact& contact) override;
     void OnTriggerStay(Contact& contact) override;
     void OnTriggerEnd(Contact& contact) override { TriggerExit2D(contact.other); }
-    void OnContactBegin(Contact& contact) override { CollisionEnter2D(*this, contact); }
-    void OnContactEnd(Contact& contact) override { CollisionExit2D(*this, contact); }
+    void OnContactBegin(Contact& contact) override;
+    void OnContactEnd(Contact& contact) override;
+    void OnFixedStep() override;
 
 private:
     std::optional<int> _pointer;
     Vec2 _pointerPosition{0};
+    std::vector<Ref<Collider>> _touching;
     DESCRIBE(JunkpileItem, (Component))
 };
 

@@ -16,8 +16,6 @@ constexpr float COURSE_OVER_DELAY = 5.5f;
 namespace Tags {
 /// Of the ball: triggers look for it.
 constexpr const char* PLAYER = "Player";
-/// Of all ground that is out of bounds.
-constexpr const char* OUT_OF_BOUNDS = "External";
 }
 
 }

@@ -14,6 +14,9 @@ class MiniGolfScorepad;
 /// Mini golf: five holes, at most eight shots at each, and every shot is earned by a right answer.
 class MiniGolfGame : public Common::Game {
 public:
+    /// Whether the parts of the game write lines for developers.
+    static inline bool EditorDebugLogsEnabled = true;
+
     void OnCreated() override;
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Common::Answer& answer) override;

@@ -78,8 +78,7 @@ void RollerCoasterGame::CrossedFinishLine() {
     // The car rides on, out of sight.
     _flipper->Object().SetParent(nullptr);
     ShowPlayView();
-    constexpr float farewell = 2;
-    _timer.AddEvent(farewell, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
+    _timer.AddEvent(CHEER_TIME, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
 }
 
 void RollerCoasterGame::PlayMusic(const AssetRef<AudioClip>& music) {

@@ -17,6 +17,8 @@ class TargetPlacer;
 class RollerCoasterGame : public Common::Game {
 public:
     static constexpr float TIME_PER_SEGMENT = 0.003f;
+    /// From the finish line to the end screen.
+    static constexpr float CHEER_TIME = 2;
     /// While there are targets, the seat follows the child's hand.
     static bool PlayTime;
 

@@ -6,7 +6,10 @@
 
 namespace Kelvex::Games::Glider {
 
-std::shared_ptr<TargetBuildingTile> LocateNextTarget(const TargetBuildingTile& current, std::vector<Block>& blocks, const City::Grid& map) {
+Block& NextTarget::PickInitialBlock(std::vector<Block>& blocks) { return blocks[std::size_t(Random::Int(0, int(blocks.size())))]; }
+std::shared_ptr<TargetBuildingTile> NextTarget::PickInitialTarget(Block& block) { return block.CreateRandomTargetBuilding(0); }
+
+std::shared_ptr<TargetBuildingTile> NextTarget::Locate(const TargetBuildingTile& current, std::vector<Block>& blocks, const City::Grid& map) {
     struct Candidate {
         Block* block;
         Int2 plot;
@@ -40,9 +43,9 @@ bool CityPlanner::TryToCreateCity() {
     for (auto& block : blocks)
         for (Int2 place : block.CityMapPositions()) _city->Map[std::size_t(place.x)][std::size_t(place.y)] = nullptr;
     _city->FindAllRoads();
-    auto target = blocks[std::size_t(Random::Int(0, int(blocks.size())))].CreateRandomTargetBuilding(0);
+    auto target = NextTarget::PickInitialTarget(NextTarget::PickInitialBlock(blocks));
     while (target->Sequence < City::NUMBER_OF_TARGET_BUILDINGS - 1) {
-        target = LocateNextTarget(*target, blocks, _city->Map);
+        target = NextTarget::Locate(*target, blocks, _city->Map);
         if (!target) return false;
     }
     for (auto& block : blocks) block.FillWithBuildings();

@@ -16,7 +16,14 @@ private:
     std::unique_ptr<City> _city;
 };
 
-/// Where the target after this one goes; none when no block has a place for it.
-std::shared_ptr<TargetBuildingTile> LocateNextTarget(const TargetBuildingTile& current, std::vector<Block>& blocks, const City::Grid& map);
+/// Where targets go.
+namespace NextTarget {
+
+Block& PickInitialBlock(std::vector<Block>& blocks);
+std::shared_ptr<TargetBuildingTile> PickInitialTarget(Block& block);
+/// The one after `current`; none when no block has a place for it.
+std::shared_ptr<TargetBuildingTile> Locate(const TargetBuildingTile& current, std::vector<Block>& blocks, const City::Grid& map);
+
+}
 
 }

@@ -67,18 +67,12 @@ void GliderController::HandleInput() {
     if (right) glider.TurnToRight();
     else if (left) glider.TurnToLeft();
     else glider.LevelOff();
-    if (_gliders->Animator) _gliders->Animator->SetNumber("Direction", right ? 1.0f : left ? -1.0f : 0.0f);
+    _animations->SetDirection(_gliders->Animator, right ? Direction::Right : left ? Direction::Left : Direction::Straight);
 }
 
 void GliderController::ShowInstruments(bool shown) {
     _arrowsContainer->SetActive(shown);
     if (!shown) _powerBar->SetProgress(0);
-}
-
-void GliderController::Tell(const char* trigger) {
-    if (!_gliders->Animator) return;
-    _gliders->Animator->SetNumber("Direction", 0);
-    _gliders->Animator->SetTrigger(trigger);
 }
 
 void GliderController::ChangeForce(float force, float duration, Easing easing) {
@@ -103,7 +97,7 @@ void GliderController::PlayTimeStart(int numTurns) {
     _flightDescentDuration = _secondsPerTurn * float(numTurns);
     _flightPlayTimeDuration = _flightDescentDuration * _flightPlayTimeMultiplier;
     _gliderAudio->TakeOff();
-    Tell("Launch");
+    _animations->Launch(_gliders->Animator);
     _lowering.Stop();
     ChangeForce(GLIDING_FORWARD_FORCE, LAUNCH_DURATION, Easing::OutQuad);
     _gliders->MyGlider->EnableCollisions(true);
@@ -172,7 +166,7 @@ void GliderController::StandStill() {
         Animate::LookAt(glider.Object(), next, 1);
     }
     _gliderAudio->Land();
-    Tell("Land");
+    _animations->Land(_gliders->Animator);
     _camera->LookAtFace(true);
 }
 
@@ -204,7 +198,7 @@ void GliderController::MoveBackToPreviousTarget() {
     _lowering = Animate::Position(glider.Object(), previous.At(height + GlidersController::LAUNCH_HEIGHT), 2, {.easing = Easing::Linear});
     _camera->LookAtFace(true);
     _camera->JumpTo(glider.Object().PointToWorld({0, 2, -5}));
-    Tell("Land");
+    _animations->Land(_gliders->Animator);
 }
 
 }

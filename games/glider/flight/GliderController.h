@@ -4,6 +4,7 @@
 #include "core/audio/SimpleMixerSource.h"
 #include "core/progress/ProgressBar.h"
 #include "core/timer/Timer.h"
+#include "games/glider/flight/GliderAnimationController.h"
 #include "games/glider/flight/GlidersController.h"
 #include "games/glider/rings/RingController.h"
 
@@ -59,7 +60,6 @@ private:
     void ShowInstruments(bool shown);
     void HandleInput();
     void ChangeForce(float force, float duration, Easing easing);
-    void Tell(const char* trigger);
     /// The number of the target after this one; the last one stays.
     const TargetBuildingTile& After(const TargetBuildingTile& target) const;
     const TargetBuildingTile& BeforeGoal() const;
@@ -67,6 +67,7 @@ private:
     Ref<SceneObject> _arrowsContainer;
     Ref<Loading::ProgressBar> _powerBar;
     Ref<GliderGame> _game;
+    Ref<GliderAnimationController> _animations;
     Ref<GlidersController> _gliders;
     Ref<CityController> _cityController;
     Ref<RingScorer> _ringScorer;
@@ -84,8 +85,8 @@ private:
     Route _path;
     Vec3 _pad{0};
     Animation _force, _lowering;
-    DESCRIBE(GliderController, (Component), _arrowsContainer, _powerBar, _game, _gliders, _cityController, _ringScorer, _camera, _gliderAudio,
-             _secondsPerTurn, _flightPlayTimeMultiplier, _tryAgain, _tryAgainMessage)
+    DESCRIBE(GliderController, (Component), _arrowsContainer, _powerBar, _game, _animations, _gliders, _cityController, _ringScorer, _camera,
+             _gliderAudio, _secondsPerTurn, _flightPlayTimeMultiplier, _tryAgain, _tryAgainMessage)
 };
 
 /// The ground: who touches it has to try again.

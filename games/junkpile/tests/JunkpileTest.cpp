@@ -81,6 +81,19 @@ struct JunkpileTest : testing::Test {
     }
 };
 
+TEST_F(JunkpileTest, AThingTellsInEachStepWhatItStillTouches) {
+    Begin();
+    auto& item = Drop({0, 1.5f, 0});
+    int begun = 0, steps = 0;
+    item.CollisionEnter2D.Add([&](JunkpileItem&, Contact&) { ++begun; });
+    item.CollisionStay2D.Add([&](JunkpileItem&, Contact& contact) {
+        EXPECT_TRUE(begun && contact.other);
+        ++steps;
+    });
+    child.Wait(2);
+    EXPECT_GT(steps, 20);
+}
+
 TEST_F(JunkpileTest, OnlyWhatStaysInTheSkipCounts) {
     Begin();
     Drop({0, 2, 0});

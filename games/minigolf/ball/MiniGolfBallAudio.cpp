@@ -3,6 +3,7 @@
 #include "engine/maths/Vectors.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
+#include "games/minigolf/MiniGolfDebug.h"
 #include "games/minigolf/ball/MiniGolfBallController.h"
 
 namespace Kelvex::Games::MiniGolf {
@@ -30,6 +31,7 @@ void MiniGolfBallAudio::PlayCollisionSound(float progress) {
     if (!collisionAudioSource || !collisionSound || progress <= 0) return;
     _lastAudioTime = Time::Seconds();
     collisionAudioSource->PlayOneShot(collisionSound, progress);
+    Debug::Log("Played Sound. progress = {0}", progress);
 }
 
 void MiniGolfBallAudio::OnFixedStep() {

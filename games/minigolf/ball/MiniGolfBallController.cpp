@@ -6,8 +6,7 @@
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
-#include "games/minigolf/MiniGolfConstants.h"
-#include "games/minigolf/MiniGolfGame.h"
+#include "games/minigolf/MiniGolfDebug.h"
 #include "games/minigolf/ball/DragIndicator.h"
 #include "games/minigolf/courses/MiniGolfHole.h"
 #include "games/minigolf/view/MiniGolfCameraController.h"
@@ -114,6 +113,7 @@ void MiniGolfBallController::HitBall() {
     Vec3 way = dragIndicator->HitDirection();
     Vec3 impulse = Vec3(way.x, 0, way.z) * power * maxForce;
     _rb->Push(impulse);
+    Debug::Log("Force applied: ({0}, {1}, {2})", impulse.x, impulse.y, impulse.z);
     _hasStopped = false;
     _stopTimer = _rollTimer = 0;
     --_remainingCourseShots;
@@ -122,7 +122,10 @@ void MiniGolfBallController::HitBall() {
 }
 
 void MiniGolfBallController::OnBallStopped() {
-    if (IsWithinBounds()) _previousPosition = Object().Position();
+    bool isWithin = IsWithinBounds();
+    Debug::Log("OnBallStopped");
+    Debug::Log(isWithin ? "IsWithinBounds = true" : "IsWithinBounds = false");
+    if (isWithin) _previousPosition = Object().Position();
     else TeleportToPosition(_previousPosition);
     _stopTimer = 0;
     _hasStopped = true;
@@ -133,16 +136,21 @@ void MiniGolfBallController::OnBallStopped() {
 bool MiniGolfBallController::IsWithinBounds() const {
     auto below = Solid::Ray(Object().Position(), {0, -1, 0}, raycastCheckDistance,
                             {.layers = outOfBoundsDetectionMask, .except = &Object()});
-    return !below || below->Object().Tag() != MiniGolfConstants::Tags::OUT_OF_BOUNDS;
+    if (!below) return true;
+    auto& ground = below->Object();
+    if (ground.Tag() == OUT_OF_BOUNDS_TAG) return false;
+    Debug::Log("Not out of bounds. {0}, tag = {1}", ground.Name(), ground.Tag());
+    return true;
 }
 
 void MiniGolfBallController::OnContactBegin(Contact& contact) {
-    if (contact.other && contact.other->Object().Tag() == MiniGolfConstants::Tags::OUT_OF_BOUNDS &&
+    if (contact.other && contact.other->Object().Tag() == OUT_OF_BOUNDS_TAG &&
         !_reduceVelocityEarlyTween.IsActive())
         ReduceVelocityEarly();
 }
 
 void MiniGolfBallController::ReduceVelocityEarly() {
+    Debug::Log("Ending velocity early");
     Vec3 speed = _rb->Velocity();
     _rb->SetVelocity({speed.x, 0, speed.z});
     _reduceVelocityEarlyTween =

@@ -45,6 +45,8 @@ public:
     void OnContactBegin(Contact& contact) override;
 
 private:
+    /// Of all ground that is out of bounds.
+    static constexpr const char* OUT_OF_BOUNDS_TAG = "External";
     static constexpr Vec3 InputPlaneOffset{0, -0.0341f, 0};
     /// In seconds: it must have lain still that long; and what keeps rolling for ever, against a turning sail, is stopped.
     static constexpr float STOP_DELAY = 0.5f, LONGEST_ROLL = 20;

@@ -1,9 +1,8 @@
 #include "games/minigolf/courses/MiniGolfCourseManager.h"
 
 #include "core/collections/RandomExtension.h"
-#include "core/log/EditorDebug.h"
 #include "games/minigolf/MiniGolfConstants.h"
-#include "games/minigolf/MiniGolfGame.h"
+#include "games/minigolf/MiniGolfDebug.h"
 #include "games/minigolf/ball/MiniGolfBallController.h"
 
 namespace Kelvex::Games::MiniGolf {
@@ -28,7 +27,7 @@ void MiniGolfCourseManager::InitialiseQueue(int numberOfHoles) {
         for (auto& model : coursesSet->Courses)
             if (model && model->IsValid()) groups[model->Par < 3 ? 0 : model->Par == 3 ? 1 : 2].push_back(model), ++valid;
     if (coursesSet && valid < coursesSet->Courses.size())
-        ::Common::EditorDebug::LogWarning("Some mini golf courses were invalid (and so excluded from the game)");
+        Debug::Warn("Some mini golf courses were invalid (and so excluded from the game)");
     for (auto& group : groups) GamesFramework::Utils::RandomExtension::Shuffle(group);
     for (std::size_t turn = 0; int(_courses.size()) < numberOfHoles && _courses.size() < valid; ++turn)
         if (auto& group = groups[turn % 3]; !group.empty()) {
@@ -41,7 +40,7 @@ void MiniGolfCourseManager::InitialiseQueue(int numberOfHoles) {
 
 void MiniGolfCourseManager::LoadNextCourse() {
     if (_remainingCourses.empty()) {
-        ::Common::EditorDebug::LogWarning("Attempted to load next course when there are no courses left!");
+        Debug::Warn("Attempted to load next course when there are no courses left!");
         return;
     }
     auto model = _remainingCourses.front();
@@ -68,8 +67,9 @@ void MiniGolfCourseManager::OnCourseOver(bool reachedGoal, bool wasFinalHole) {
 }
 
 void MiniGolfCourseManager::GoOn(bool wasFinalHole) {
-    if (wasFinalHole) MiniGolfEvents::Instance()->onGameCompleted();
-    else LoadNextCourse();
+    if (!wasFinalHole) return LoadNextCourse();
+    Debug::Log("Final course cleared!");
+    MiniGolfEvents::Instance()->onGameCompleted();
 }
 
 }

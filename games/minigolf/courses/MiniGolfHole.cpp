@@ -1,10 +1,10 @@
 #include "games/minigolf/courses/MiniGolfHole.h"
 
-#include "core/log/EditorDebug.h"
 #include "engine/object/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
 #include "games/minigolf/MiniGolfConstants.h"
+#include "games/minigolf/MiniGolfDebug.h"
 #include "games/minigolf/courses/MiniGolfCourseManager.h"
 #include "games/minigolf/score/MiniGolfScoreManager.h"
 
@@ -31,9 +31,10 @@ void MiniGolfHole::OnTriggerEnd(Contact& contact) {
 void MiniGolfHole::OnGoalReached() {
     if (std::exchange(Reached, true)) return;
     if (_parentCourse) _parentCourse->OnCourseOver(true);
+    Debug::Log("Goal Reached");
     auto scores = World::Now().Find<MiniGolfScoreManager>();
     if (!scores || !_parentCourse) {
-        ::Common::EditorDebug::LogWarning("Unable to play feedbacks; ScoreManager could not be found");
+        Debug::Warn("Unable to play feedbacks; ScoreManager could not be found");
         return;
     }
     int shots = scores->CourseShotsTaken;

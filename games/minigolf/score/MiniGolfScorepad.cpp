@@ -1,6 +1,6 @@
 #include "games/minigolf/score/MiniGolfScorepad.h"
 
-#include "core/log/EditorDebug.h"
+#include "games/minigolf/MiniGolfDebug.h"
 #include "games/minigolf/courses/MiniGolfCourseModel.h"
 
 namespace Kelvex::Games::MiniGolf {
@@ -36,7 +36,7 @@ void MiniGolfScorepad::Clear() {
 }
 
 void MiniGolfScorepad::TryToGenerateRows(const Courses& courses) {
-    if (courses.empty()) ::Common::EditorDebug::LogWarning("Unable to generate rows for scorepad. No courses found.");
+    if (courses.empty()) Debug::Warn("Unable to generate rows for scorepad. No courses found.");
     else GenerateRows(courses);
 }
 

@@ -3,6 +3,7 @@
 #include "core/build/MobilePlatformDetector.h"
 #include "core/instructions/InstructionsLogManager.h"
 #include "engine/scenes/Scenes.h"
+#include "games/minigolf/MiniGolfDebug.h"
 #include "online/user/User.h"
 
 namespace Kelvex::Games::MiniGolf {
@@ -35,7 +36,9 @@ void MiniGolfHintManager::OnStarted() {
 
 void MiniGolfHintManager::OnCorrectAnswerLockoutEnded() {
     if (std::exchange(_displayedHint, true)) return;
-    if (!InstructionsLogManager::UserHasSeenBefore(Scenes::ActiveName(), LearnerId())) {
+    bool needed = !InstructionsLogManager::UserHasSeenBefore(Scenes::ActiveName(), LearnerId());
+    Debug::Log("Instructions needed for player {0} for game {1}: {2}", LearnerId(), Scenes::ActiveName(), needed ? "True" : "False");
+    if (needed) {
         SetAndDisplayText();
         _hidingText = Animate::Call(*this, HINT_DURATION, {this, &MiniGolfHintManager::HideText});
     }
@@ -45,8 +48,9 @@ void MiniGolfHintManager::OnCorrectAnswerLockoutEnded() {
 }
 
 void MiniGolfHintManager::EvaluateMastery(const MiniGolfCourseResultsContainer& container) {
-    if (container.TotalScore() >= GAME_MASTERY_THRESHOLD)
-        InstructionsLogManager::UpdateInstructionsLog(Scenes::ActiveName(), LearnerId());
+    if (container.TotalScore() < GAME_MASTERY_THRESHOLD) return;
+    InstructionsLogManager::UpdateInstructionsLog(Scenes::ActiveName(), LearnerId());
+    Debug::Log("Marking game {0} as mastered for user {1}", Scenes::ActiveName(), LearnerId());
 }
 
 void MiniGolfHintManager::SetAndDisplayText() {

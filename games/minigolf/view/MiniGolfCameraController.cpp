@@ -3,6 +3,7 @@
 #include "core/helpers/TransformExtensions.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
+#include "games/minigolf/MiniGolfDebug.h"
 #include "games/minigolf/ball/MiniGolfBallController.h"
 #include "games/minigolf/courses/MiniGolfHole.h"
 
@@ -14,6 +15,7 @@ REGISTER_TYPE(MiniGolfCameraController)
 std::optional<int> MiniGolfWaypointsController::ReturnClosestPointIndex() const {
     auto path = Object().Find<Spline>();
     auto ball = MiniGolfBallController::Instance();
+    if (!path || !ball) Debug::Error("Was unable to return the closest point index");
     if (!path || !ball || path->knots.empty()) return {};
     auto distance = [&](const BezierKnot& knot) {
         return glm::distance(GamesFramework::Utils::BezierKnotExtensions::WorldPosition(knot, Object()), ball->Object().Position());
@@ -24,7 +26,10 @@ std::optional<int> MiniGolfWaypointsController::ReturnClosestPointIndex() const 
 
 std::optional<Vec3> MiniGolfWaypointsController::ReturnNextWaypointPosition() const {
     auto index = ReturnClosestPointIndex();
-    if (!index) return {};
+    if (!index) {
+        Debug::Error("Was unable to return the next waypoint");
+        return {};
+    }
     auto& knots = Object().Find<Spline>()->knots;
     return GamesFramework::Utils::BezierKnotExtensions::WorldPosition(knots[std::min(std::size_t(*index) + 1, knots.size() - 1)],
                                                                       Object());
@@ -57,7 +62,9 @@ void MiniGolfCameraController::LookAtNextWaypoint() {
     auto place = target ? GetLookAtPos() : std::nullopt;
     if (!place) return;
     if (marker) marker->SetPosition(*place);
-    RotateToFaceTarget(GetAngleToLookAtPos(*place));
+    float angle = GetAngleToLookAtPos(*place);
+    Debug::Log("Target angle is: {0}", angle);
+    RotateToFaceTarget(angle);
 }
 
 std::optional<Vec3> MiniGolfCameraController::GetLookAtPos() const {

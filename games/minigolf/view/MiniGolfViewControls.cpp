@@ -6,6 +6,7 @@
 #include "engine/object/World.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Time.h"
+#include "games/minigolf/MiniGolfDebug.h"
 #include "online/user/UserPrefs.h"
 
 namespace Kelvex::Games::MiniGolf {
@@ -33,7 +34,10 @@ void MiniGolfZoomControls::OnZoomAmountChanged(float value) {
     if (_cameraController) _cameraController->ChangeZoomAmount(value);
     if (std::exchange(_isInitialChange, false)) return;
     _saving.Stop();
-    _saving = Animate::Call(*this, 0.25f, {[value] { UserPrefs::SetFloat(MINIGOLF_ZOOM_PREF_KEY, value); }});
+    _saving = Animate::Call(*this, 0.25f, {[value] {
+        Debug::Log("Setting user prefs key: MiniGolfZoomAmount to: {0}", value);
+        UserPrefs::SetFloat(MINIGOLF_ZOOM_PREF_KEY, value);
+    }});
 }
 
 void MiniGolfZoomControls::DeleteUserPrefsKey() { UserPrefs::DeleteKey(MINIGOLF_ZOOM_PREF_KEY); }

@@ -28,7 +28,7 @@ void RoadBuilder::BuildRoad() {
     for (int i = 0; i < count; ++i) {
         bool odd = i % 2;
         Collect(_rollerCoasterGen.GenerateRollercoaster(Type::Corner, !odd, H - fall * float(i + 2)));
-        put(i < int(sections.size()) ? sections[std::size_t(i)] : RollercoasterGenerator::RandomType(), i + 1 < count, odd, H - fall * float(i + 3));
+        put(i < int(sections.size()) ? sections[std::size_t(i)] : _rollerCoasterGen.NextType(), i + 1 < count, odd, H - fall * float(i + 3));
     }
     put(Type::End, false, false, H - 40 - (count + 2) * fall);
 }
@@ -67,11 +67,13 @@ void RoadBuilder::AddBox(MeshData& data, const Box& box) const {
         Vec3 Square::*first, Square::*second;
         int way;
         float from, to, direction;
+        /// Which corner behind closes its first triangle.
+        bool fold;
     };
-    constexpr Side faces[] = {{&Square::TopLeft, &Square::TopRight, 1, 0, 0.458984375f, 1},
-                              {&Square::BotLeft, &Square::TopLeft, 0, 0.947265625f, 0.9765625f, -1},
-                              {&Square::BotRight, &Square::BotLeft, 1, 0.48828125f, 0.947265625f, -1},
-                              {&Square::TopRight, &Square::BotRight, 0, 0.458984375f, 0.48828125f, 1}};
+    constexpr Side faces[] = {{&Square::TopLeft, &Square::TopRight, 1, 0, 0.458984375f, 1, false},
+                              {&Square::BotLeft, &Square::TopLeft, 0, 0.947265625f, 0.9765625f, -1, false},
+                              {&Square::BotRight, &Square::BotLeft, 1, 0.48828125f, 0.947265625f, -1, true},
+                              {&Square::TopRight, &Square::BotRight, 0, 0.458984375f, 0.48828125f, 1, true}};
     for (auto& side : faces) {
         auto put = [&](const Square& square, bool second) {
             data.triangles.push_back(std::uint32_t(data.vertices.size()));
@@ -83,8 +85,8 @@ void RoadBuilder::AddBox(MeshData& data, const Box& box) const {
             vertex.surface = {90, 0, 0, 0};
             data.vertices.push_back(vertex);
         };
-        put(F, false), put(F, true), put(B, false);
-        put(B, true), put(B, false), put(F, true);
+        put(F, false), put(F, true), put(B, side.fold);
+        put(B, true), put(B, false), put(F, !side.fold);
     }
 }
 

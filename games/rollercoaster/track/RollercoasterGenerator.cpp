@@ -36,4 +36,9 @@ RollercoasterType RollercoasterGenerator::RandomType() {
     return wild[Random::Int(0, int(std::size(wild)))];
 }
 
+RollercoasterType RollercoasterGenerator::NextType() {
+    ++_index;
+    return RandomType();
+}
+
 }
