@@ -16,9 +16,7 @@ void AvatarColourPickerButton::SetColour(Colour value) {
 AvatarColourPickerButton& AvatarColourPicker::CreateNewButton() {
     auto& object = Copy(*buttonTemplate, buttonsParent.Get());
     auto button = object.Find<AvatarColourPickerButton>();
-    button->Button()->onClick.Add({this, [this, button] {
-        if (!avatarEditor->IsSecondTap()) SelectColourButton(button.Get(), true);
-    }});
+    button->Button()->onClick.Add({this, [this, button] { SelectColourButton(button.Get(), true); }});
     _buttons.push_back(button);
     return *button;
 }

@@ -440,11 +440,6 @@ void AvatarEditor::Save() {
     if (!GiftingManager::HasGiftingContext()) AvatarSaver::Now().Save(*_model);
 }
 
-void AvatarEditor::Begin() {
-    _changedAt = Time::RealSeconds();
-    onboardingPopup->SetActive(false);
-}
-
 bool AvatarEditor::IsSecondTap() const {
     constexpr double doubleTap = 0.4;
     return Time::RealSeconds() < _changedAt + doubleTap;

@@ -44,9 +44,7 @@ public:
     void WearItem(Item item, bool shouldSave, bool snapToCurrentColour);
     void SetColour(Engine::Colour colour, ColourPrecedence precedence);
     void SwitchAvatarEditorMode();
-    /// Closes what greets new children.
-    void Begin();
-    /// Who taps twice means to press once, though by then another thing has come to that place.
+    /// Who taps twice means to press once, though by then the cell holds another thing.
     bool IsSecondTap() const;
     void OnQuitPressed();
 
@@ -108,7 +106,7 @@ private:
     bool updateThumbnailsOnColourChange = false;
 
     AvatarEditorMode _mode = AvatarEditorMode::Wardrobe;
-    /// When the page became another one, in seconds of real time.
+    /// When shop and wardrobe changed places, in seconds of real time.
     double _changedAt = -1;
     std::string _selectedCategory;
     std::optional<Item> _selectedItem;
@@ -117,7 +115,7 @@ private:
     DESCRIBE(AvatarEditor, (Engine::Component), avatarRig, avatarCategoryPicker, basicGridAdapter, sideColourPicker_Primary,
              sideColourPicker_Secondary, bigColourPicker, avatarAnimationSelector, avatarEditorUIController, avatarShop,
              avatarWardrobeManager, clickBlocker, onboardingPopup, itemsArea, blackOverlay,
-             updateThumbnailsOnColourChange, SwitchAvatarEditorMode, Begin, OnQuitPressed)
+             updateThumbnailsOnColourChange, SwitchAvatarEditorMode, OnQuitPressed)
 };
 
 }

@@ -13,7 +13,7 @@ namespace Engine {
 namespace {
 
 constexpr float dragMillimetres = 3, doubleTapMillimetres = 6;
-constexpr double doubleTapSeconds = 0.3;
+constexpr float doubleTapSeconds = 0.4f;
 
 float Pixels(float millimetres) { return millimetres / 25.4f * Screen::Now().Dpi(); }
 
@@ -56,10 +56,12 @@ void Tell(SceneObject* object, const char* name, void (Hook::*call)(PointerEvent
 struct LastClick {
     Ref<SceneObject> object;
     Vec2 position{0};
-    double time = -1;
+    float age = doubleTapSeconds;
 
+    /// A frame that took long does not count whole: what it brought was not to be seen yet.
+    void BeginFrame() { age += std::min(Time::RealStep(), 0.1f); }
     bool IsMeantBy(const PointerEvent& press) const {
-        if (Time::RealSeconds() > time + doubleTapSeconds) return false;
+        if (age >= doubleTapSeconds) return false;
         if (glm::distance(press.position, position) > Pixels(doubleTapMillimetres)) return false;
         if (!object || !object->IsActiveInScene()) return true;
         if (Handler<IPointerClick>(press.over.Get()) == object.Get()) return false;
@@ -133,7 +135,7 @@ struct Pointer {
         Tell(down.Get(), "pointer up", &IPointerUp::OnPointerUp, event);
         bool still = clicked && Handler<IPointerClick>(event.over.Get()) == clicked.Get();
         if (mayClick && still && !(event.isDragging && dragged)) {
-            if (!beganInScene) *lastClick = {clicked, event.position, Time::RealSeconds()};
+            if (!beganInScene) *lastClick = {clicked, event.position, 0};
             Tell(clicked.Get(), "click", &IPointerClick::OnPointerClick, event);
         }
         if (event.isDragging) Tell(dragged.Get(), "end drag", &IPointerEndDrag::OnPointerEndDrag, event);
@@ -170,6 +172,7 @@ Found Under(Vec2 pixel) {
 
 void Pointers::Dispatch() {
     Http::Asked byTheChild;
+    lastClick->BeginFrame();
     float dragPixels = Pixels(dragMillimetres);
     bool hasMouse = Input::HasMouse();
     auto position = Input::PointerPosition();

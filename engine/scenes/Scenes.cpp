@@ -1,6 +1,8 @@
 #include "engine/scenes/Scenes.h"
 
+#ifdef __GLIBC__
 #include <malloc.h>
+#endif
 
 #include "engine/content/Library.h"
 #include "engine/log/Log.h"
@@ -120,8 +122,10 @@ private:
         openedAt = Time::Seconds();
         World::Now().Open(name, std::move(made.roots));
         FreeUnusedTemplates();
+#ifdef __GLIBC__
         // What the last scene took lies in pieces between what stays; the device gets it back.
         malloc_trim(0);
+#endif
         Guard("scene loaded", nullptr, [&] { onLoaded(name); });
     }
 

@@ -28,11 +28,6 @@ std::string Due(const Activity& activity) {
     return DateTimeUtil::PrettyDeadline(activity.End(), ScriptLocalization::Common::Due() + ":");
 }
 
-/// What the times of a task are compared with: those of contests are universal, all others local.
-DateTime ClockOf(const Activity& activity) {
-    return dynamic_cast<const ContestActivity*>(&activity) ? DateTime::UniversalNow() : DateTime::Now();
-}
-
 template <class T>
 std::shared_ptr<Activity> ReadAs(const std::string& json) {
     auto activity = std::make_shared<T>();
@@ -98,8 +93,8 @@ std::string Activity::Title() const { return KnownText("_Title", title); }
 std::string Activity::Description() const { return KnownText("_Description", description); }
 DateTime Activity::Start() const { return DateTime::Read(start).value_or(DateTime()); }
 DateTime Activity::End() const { return DateTime::Read(end).value_or(DateTime()); }
-bool Activity::IsStarted() const { return start.empty() || Start() < ClockOf(*this); }
-bool Activity::IsEnded() const { return !end.empty() && End() < ClockOf(*this); }
+bool Activity::IsStarted() const { return start.empty() || Start() < Now(); }
+bool Activity::IsEnded() const { return !end.empty() && End() < Now(); }
 
 // Assessments
 
@@ -179,7 +174,7 @@ DateTime ContestActivity::End() const {
 }
 
 std::string ContestActivity::Description() const {
-    auto deadline = DateTimeUtil::PrettyDeadline(End(), ScriptLocalization::Common::Ends() + ":", ClockOf(*this));
+    auto deadline = DateTimeUtil::PrettyDeadline(End(), ScriptLocalization::Common::Ends() + ":", Now());
     return GetTaskBarDescription(deadline, personal.questions_remaining);
 }
 

@@ -26,6 +26,8 @@ public:
     /// In local time.
     virtual Engine::DateTime Start() const;
     virtual Engine::DateTime End() const;
+    /// What both are compared with.
+    virtual Engine::DateTime Now() const { return Engine::DateTime::Now(); }
     virtual std::string ResultText() const { return ""; }
 
     /// Whether this version of the app knows its type.
@@ -172,6 +174,7 @@ public:
     /// In universal time.
     Engine::DateTime Start() const override;
     Engine::DateTime End() const override;
+    Engine::DateTime Now() const override { return Engine::DateTime::UniversalNow(); }
     std::string Description() const override;
     std::string ResultText() const override;
     DESCRIBE(ContestActivity, (Activity), target, personal, team, milestones, code)

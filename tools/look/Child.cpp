@@ -26,7 +26,6 @@
 #include "engine/ui/Graphic.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
-#include "hub/shell/FreshScreen.h"
 
 using namespace Engine;
 namespace fs = std::filesystem;
@@ -368,29 +367,18 @@ void Child::ScrollTo(const std::string& name) {
     Frame(frame);
 }
 
-/// A screen that has just come takes no taps yet.
-static void LookAtNewScreen(Child& child) {
-    auto isFresh = [] {
-        auto screens = World::Now().FindAll<Kelvex::Vovez::FreshScreen>();
-        return std::any_of(screens.begin(), screens.end(), [](auto& screen) { return screen->IsFresh(); });
-    };
-    while (isFresh()) child.Wait(frame);
-}
-
 void Child::Press(const std::string& button) {
-    LookAtNewScreen(*this);
     ScrollTo(button);
     LookAndTap(button);
 }
 
 void Child::PressIfThere(const std::string& button) {
-    LookAtNewScreen(*this);
     if (CanPress(button)) LookAndTap(button);
 }
 
 void Child::LookAndTap(const std::string& button) {
     constexpr float near = 100;
-    constexpr double look = 0.3;
+    constexpr double look = 0.4;
     auto& found = Pressable(button);
     // What has come to lie under the finger is read first; the app would take it for the second tap of two.
     if (_pressed.Get() != &found && glm::distance(MiddleOf(found), _pressedAt) < near) Wait(look);

@@ -138,14 +138,14 @@ TEST_F(UiTest, WhoTapsTwicePressesOneThing) {
     Tap({640, 360});
     Tap({940, 360});
     EXPECT_EQ(std::exchange(clicked, ""), "close beside ");
-    Pass(0.4f);
+    Pass(0.5f);
     Tap({640, 360});
     Tap({640, 360});
     EXPECT_EQ(std::exchange(clicked, ""), "settings settings ") << "a counter can be tapped quickly";
     news.SetActive(true);
     Tap({640, 360});
     EXPECT_EQ(std::exchange(clicked, ""), "");
-    Pass(0.4f);
+    Pass(0.5f);
     Tap({640, 360});
     EXPECT_EQ(clicked, "news ");
 }

@@ -183,7 +183,7 @@ TEST_F(CanvasesTest, ElementsAnswerWhereverTheirCanvasHangs) {
         EXPECT_EQ(clicks, 1) << int(place);
         Destroy(*board.Parent());
         // Sooner, a tap at the same place would be taken for the second one of two.
-        Pass(0.4f);
+        Pass(0.5f);
     }
 }
 
