@@ -180,10 +180,10 @@ TEST_F(JunkpileTest, ATallPileIsToldWithEachFurtherThing) {
 }
 
 TEST_F(JunkpileTest, AHighHeapLiesStillUntilItIsDemolished) {
-    Begin();
     for (auto* name : {"WreckingBall", "Arm", "Rabbit", "Weight"}) {
         SCOPED_TRACE(name);
-        Demolish(name);
+        // Each in a game of its own, which would end by itself after five minutes.
+        Begin();
         PileUp(20);
         // What lies on the rim may still slip off.
         child.Wait(6);
