@@ -1,6 +1,8 @@
 #include "engine/device/Device.h"
 
 #include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
 #include <spawn.h>
 #include <sys/utsname.h>
 #include <unistd.h>
@@ -45,6 +47,19 @@ void Device::OpenAddress(const std::string& address) {
 }
 
 void Device::SetClipboard(const std::string& text) { SDL_SetClipboardText(text.c_str()); }
+
+bool Device::IsNetworkReachable() const {
+    ifaddrs* all = nullptr;
+    // Who can't tell finds out by asking.
+    if (getifaddrs(&all) != 0) return true;
+    bool found = false;
+    for (auto* one = all; one; one = one->ifa_next) {
+        bool isAddress = one->ifa_addr && (one->ifa_addr->sa_family == AF_INET || one->ifa_addr->sa_family == AF_INET6);
+        found |= isAddress && (one->ifa_flags & IFF_RUNNING) && !(one->ifa_flags & IFF_LOOPBACK);
+    }
+    freeifaddrs(all);
+    return found;
+}
 
 bool Device::IsChromebook() const {
 #ifdef __ANDROID__

@@ -40,7 +40,8 @@ public:
     virtual std::string SystemDescription() const;
     /// Such as "en_GB".
     virtual std::string LanguageCode() const;
-    virtual bool IsNetworkReachable() const { return true; }
+    /// Whether it is in any network, wherever that leads.
+    virtual bool IsNetworkReachable() const;
     virtual bool IsChromebook() const;
     /// Developers' builds may do more: other servers, launch links to any scene.
     virtual bool IsDevelopmentBuild() const;

@@ -95,6 +95,7 @@ class Phone : public Device {
 public:
     explicit Phone(std::shared_ptr<Child::Hardware> hardware) : _hardware(std::move(hardware)) {}
     bool HasAppStore() const override { return true; }
+    bool IsNetworkReachable() const override { return _hardware->hasNetwork; }
     void AskAgeSignals(bool, int, Callback<const std::string&> onAnswer) override {
         if (_hardware->ageDelay < 0) return;
         Animate::Call(float(_hardware->ageDelay), [onAnswer, answer = _hardware->age] { onAnswer(answer); }, true);
@@ -191,7 +192,7 @@ void Child::SetSchoolHours(bool during) {
 }
 
 void Child::SetOnline(bool online) {
-    _online = online;
+    _hardware->hasNetwork = online;
     if (!_machine) return;
     int port = _start.leader ? _start.leader->SchoolPort() : _school->Port();
     // No host has a name as long as this.
@@ -215,7 +216,7 @@ void Child::Begin() {
                                                .screen = _start.screen,
                                                .driven = true});
     if (!Scenes::Has(_start.scene)) Complain("there is no scene called " + _start.scene);
-    SetOnline(_online);
+    SetOnline(_hardware->hasNetwork);
     if (_start.leader) Network::Client::Now().DialBy([this](auto&) { return _start.leader->Dial(); });
     else _friends.TakeApp();
     Secrets::Use(std::make_unique<SecretStore>(_secrets));

@@ -106,6 +106,7 @@ public:
         float turned = 0;
         bool mirrored = false;
         Engine::CameraPermission camera = Engine::CameraPermission::Granted;
+        bool hasNetwork = true;
         /// What the app store tells of its user's age, after how many seconds; below 0 never.
         std::string age = R"({"status": "SUCCESS", "userStatus": 0})";
         double ageDelay = 0;
@@ -141,7 +142,7 @@ private:
     Friends _friends{*this};
     Hands _hands{*this};
     std::unique_ptr<Engine::Machine> _machine;
-    bool _wasOpen = false, _duringSchool = false, _online = true;
+    bool _wasOpen = false, _duringSchool = false;
     double _played = 0;
     /// The last button, and where it was.
     Engine::Ref<Engine::SceneObject> _pressed;
