@@ -20,8 +20,10 @@
 #include "engine/log/Errors.h"
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TextInput.h"
+#include "online/device/location/LocationVerification.h"
 
 using namespace Engine;
 using School::Json;
@@ -343,6 +345,10 @@ void RandomPlayer::Recover() {
     TellAppFocus(true);
     Screen::Now().Resize({1280, 720});
     Do("recover", [&] { _child->Wait(40); });
+    // Where the school wants nobody to play, only another place helps.
+    auto refusals = World::Now().FindAll<LocationVerifierPopup>();
+    if (std::ranges::any_of(refusals, [](auto& refusal) { return !refusal->Object().template FindBelow<Button>(); }))
+        Do("go elsewhere", [&] { _child->OpenAgain(); _child->Wait(10); });
     auto before = _child->Texts();
     std::string scene = _child->SceneName();
     bool moved = false;
