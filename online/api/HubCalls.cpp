@@ -44,7 +44,7 @@ void WebAPI::GetAvailableActivities(int userId, OnActivities onSuccess, OnError 
                         GetAuthenticationHeaders());
 }
 
-void WebAPI::GetQuestionWithID(int questionId, On<Kelvex::Questions::PreviewQuestion> onSuccess, OnError onError) {
+void WebAPI::GetQuestionWithID(int questionId, On<std::optional<Kelvex::Questions::PreviewQuestion>> onSuccess, OnError onError) {
     auto url = Url("/api_public/questions/", questionId, "?dialect=English");
     for (std::size_t at; (at = url.find("www.")) != url.npos;) url.erase(at, 4);
     url.insert(std::min<std::size_t>(8, url.size()), "courses.");

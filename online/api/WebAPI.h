@@ -190,7 +190,7 @@ public:
     static void GetActivity(const std::string& id, OnActivity onSuccess, OnError onError);
     /// Caller only, like the next three.
     static void GetAvailableActivities(int userId, OnActivities onSuccess, OnError onError);
-    static void GetQuestionWithID(int questionId, On<Kelvex::Questions::PreviewQuestion> onSuccess, OnError onError);
+    static void GetQuestionWithID(int questionId, On<std::optional<Kelvex::Questions::PreviewQuestion>> onSuccess, OnError onError);
     static Request GetSkillInformation(const std::string& curriculumRef, const std::string& skill,
                                        On<SkillInformation> onSuccess, OnError onError);
     static void GetSkillsDescriptions(const std::vector<std::optional<std::string>>& skillRefs,

@@ -55,8 +55,9 @@ void QuestionPreviewManager::ButtonHandler() {
     auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), id);
     if (text.empty() || problem != std::errc() || end != text.data() + text.size())
         return Log::Warning("This is no question's number: " + text);
-    ::Synchronisation::WebAPI::GetQuestionWithID(id, {this, [this](const PreviewQuestion& found) {
-        auto question = found;
+    ::Synchronisation::WebAPI::GetQuestionWithID(id, {this, [this](const std::optional<PreviewQuestion>& found) {
+        if (!found) return Log::Warning("Got null question returned from web!");
+        auto question = *found;
         if (useCustomText) question.body = useSmallText ? smallText : largeText;
         Log::Info("Got question: " + WriteJson(KindOf<PreviewQuestion>().Write(&question, {})));
         OnGotQuestion(ToQuestion(question));
