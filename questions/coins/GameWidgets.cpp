@@ -97,29 +97,30 @@ void TextCountEffect::OnFrame() {
     else if (_state == State::Fading) Fade();
 }
 
-void TextCountEffect::Place(float y, float opacity) {
+void TextCountEffect::SetTextY(float y) {
     auto& object = _rollingText->Object();
     auto at = object.LocalPosition();
     object.SetLocalPosition({at.x, y, at.z});
-    _rollingText->SetOpacity(opacity);
 }
 
 void TextCountEffect::Tick() {
     if (_tickProgress > 0) {
         _tickProgress -= Time::Step();
         float part = 1 - _tickProgress / _tickTime;
-        return Place(_countRollDistance * std::clamp(part, 0.0f, 1.0f), part);
+        SetTextY(_countRollDistance * std::clamp(part, 0.0f, 1.0f));
+        return SetTextAlpha(part);
     }
     _rollingText->SetText(std::to_string(++_currentCount));
     _tickTime = _tickProgress = _tickTime * _countAcceleration;
-    Place(-_countRollDistance, _rollingText->Opacity());
+    SetTextY(-_countRollDistance);
 }
 
 void TextCountEffect::Fade() {
     if (_fadeOutProgress > 0) {
         _fadeOutProgress -= Time::Step();
         _rollingText->SetText(std::to_string(_countTarget));
-        return Place(0, _fadeOutAnimationCurve.At(1 - _fadeOutProgress / _fadeOutTime));
+        SetTextY(0);
+        return SetTextAlpha(_fadeOutAnimationCurve.At(1 - _fadeOutProgress / _fadeOutTime));
     }
     _state = State::Idle;
     _container->SetActive(false);

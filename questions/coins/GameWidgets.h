@@ -94,6 +94,11 @@ private:
 class TextCountEffect : public Engine::Component {
 public:
     void CountText(int countStart, int countTarget);
+    /// The height and the opacity of its number.
+    float TextY() const { return _rollingText->Object().LocalPosition().y; }
+    void SetTextY(float y);
+    float TextAlpha() const { return _rollingText->Opacity(); }
+    void SetTextAlpha(float alpha) { _rollingText->SetOpacity(alpha); }
     void OnFrame() override;
     void OnCreated() override;
 
@@ -101,7 +106,6 @@ private:
     enum class State { Idle, Counting, Fading };
     void Tick();
     void Fade();
-    void Place(float y, float opacity);
 
     Engine::Ref<Engine::SceneObject> _container;
     Engine::Ref<Engine::Text> _rollingText;

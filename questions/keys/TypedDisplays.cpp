@@ -142,9 +142,17 @@ void MathsFTEQuestionDisplay::PrepareQuestionForDisplay(const Question& question
 void MathsFTEQuestionDisplay::Show() {
     if (!_hasQuestion) return;
     Object().SetActive(true);
+    if (readAloud && readAloudEnabled) readAloud->Show();
+    FitViewport();
     if (handednessFteHandler) handednessFteHandler->Apply();
     if (_layout) _layout->Refresh();
-    if (readAloud && readAloudEnabled) readAloud->Show();
+}
+
+void MathsFTEQuestionDisplay::FitViewport() const {
+    if (!_expandViewportIfAbleTo || !_viewportRectTf) return;
+    bool isShared = (readAloud && readAloud->Object().IsActiveInScene()) || (coinPanel && coinPanel->Object().IsActiveInScene());
+    _viewportRectTf->SetOffsets({isShared ? _contractedViewportLeft : _expandedViewportLeft, _viewportRectTf->OffsetMin().y},
+                                _viewportRectTf->OffsetMax());
 }
 
 void MathsFTEQuestionDisplay::Hide() {

@@ -92,6 +92,7 @@ public:
 
 private:
     void AllowViewer(bool allowed);
+    void FitViewport() const;
 
     Ref<MultipleChoiceContent> _content;
     Ref<QuestionAnswerLayout> _layout;
@@ -104,13 +105,18 @@ private:
     Ref<ReadAloud> readAloud;
     Ref<ImageFragmentViewer> _imageFragmentViewer;
     bool readAloudEnabled = true;
+    /// Gives the question the room at its left when neither coins nor a voice need it.
+    bool _expandViewportIfAbleTo = false;
+    Ref<Rectangle> _viewportRectTf;
+    float _expandedViewportLeft = 0, _contractedViewportLeft = 0;
 
     Callback<std::string, bool> _answerSelectedCallback;
     Question _currentQuestion;
     std::string _selectedAnswer;
     bool _hasQuestion = false, _listeningToInput = false;
     DESCRIBE(MathsFTEQuestionDisplay, (Component), _content, _layout, _inputSystem, _questionTextInput, handednessFteHandler,
-             coinAndReadAloudParent, coinPanel, readAloud, _imageFragmentViewer, readAloudEnabled)
+             coinAndReadAloudParent, coinPanel, readAloud, _imageFragmentViewer, readAloudEnabled, _expandViewportIfAbleTo,
+             _viewportRectTf, _expandedViewportLeft, _contractedViewportLeft)
 };
 
 }

@@ -39,20 +39,29 @@ void MiniGolfCourseManager::InitialiseQueue(int numberOfHoles) {
 }
 
 void MiniGolfCourseManager::LoadNextCourse() {
-    if (_remainingCourses.empty()) {
-        Debug::Warn("Attempted to load next course when there are no courses left!");
-        return;
+    while (!_remainingCourses.empty()) {
+        auto model = _remainingCourses.front();
+        _remainingCourses.pop_front();
+        ++_currentCourseNumber;
+        _miniGolfBall->Object().SetActive(false);
+        ClearCurrentCourse();
+        SpawnNextCourseTemplate(*model);
+        if (!_currentCourseInstance) {
+            Debug::Warn("_currentCourseInstance was null!");
+            continue;
+        }
+        bool isFinal = _remainingCourses.empty();
+        _currentCourseInstance->Initialise(*this, model, *_miniGolfBall, _currentCourseNumber, isFinal);
+        MiniGolfEvents::Instance()->onCourseStarted(model, isFinal);
+        return _game->AskQuestion();
     }
-    auto model = _remainingCourses.front();
-    _remainingCourses.pop_front();
-    ++_currentCourseNumber;
-    _miniGolfBall->Object().SetActive(false);
-    ClearCurrentCourse();
-    _currentCourseInstance = Copy(model->Template, newCourseSpawnPos ? newCourseSpawnPos->Position() : Vec3(0), Quat(1, 0, 0, 0));
-    bool isFinal = _remainingCourses.empty();
-    _currentCourseInstance->Initialise(*this, model, *_miniGolfBall, _currentCourseNumber, isFinal);
-    MiniGolfEvents::Instance()->onCourseStarted(model, isFinal);
-    _game->AskQuestion();
+    Debug::Warn("Attempted to load next course when there are no courses left!");
+}
+
+void MiniGolfCourseManager::SpawnNextCourseTemplate(const MiniGolfCourseModel& model) {
+    _currentCourseInstance = {};
+    if (!model.Template) return;
+    _currentCourseInstance = Copy(model.Template, newCourseSpawnPos ? newCourseSpawnPos->Position() : Vec3(0), Quat(1, 0, 0, 0));
 }
 
 void MiniGolfCourseManager::ClearCurrentCourse() {

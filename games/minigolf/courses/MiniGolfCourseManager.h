@@ -31,6 +31,7 @@ private:
     void InitialiseQueue(int numberOfHoles);
     void LoadNextCourse();
     void ClearCurrentCourse();
+    void SpawnNextCourseTemplate(const MiniGolfCourseModel& model);
     void GoOn(bool wasFinalHole);
 
     Ref<SceneObject> newCourseSpawnPos;

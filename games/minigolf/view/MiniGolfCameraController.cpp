@@ -46,10 +46,16 @@ void MiniGolfCameraController::OnStarted() {
 }
 
 void MiniGolfCameraController::OnFixedStep() {
-    if (persistentRotationAmount != 0) SetRotationX(persistentRotationAmount);
+    if (_applyPersistentRotation) SetRotationX(persistentRotationAmount);
+}
+
+void MiniGolfCameraController::SetApplyPersistentRotation(bool circles) {
+    _applyPersistentRotation = circles;
+    persistentRotationAmount = circles ? 0.5f : 0;
 }
 
 void MiniGolfCameraController::SetRotationX(float rotationAmount) {
+    _rotateToTargetTween.Stop();
     yaw += rotationAmount;
     pitch = pitches.x;
 }
@@ -104,7 +110,7 @@ void MiniGolfCameraController::OnBallStopped(MiniGolfBallController&, bool reach
 }
 
 void MiniGolfCameraController::OnCourseCompleted(int, bool reachedGoal, bool) {
-    if (reachedGoal) persistentRotationAmount = 0.5f;
+    if (reachedGoal) SetApplyPersistentRotation(true);
 }
 
 }

@@ -23,7 +23,10 @@ public:
     enum class RotationDirection { Clockwise, CounterClockwise };
 
     void LookAtNextWaypoint();
-    /// Turns by so many degrees.
+    /// Circles slowly round the ball.
+    bool ApplyPersistentRotation() const { return _applyPersistentRotation; }
+    void SetApplyPersistentRotation(bool circles);
+    /// Turns by so many degrees, instead of wherever it was turning by itself.
     void SetRotationX(float rotationAmount);
     void SetRotationInstant() { pitch = pitches.y; }
     /// From 0, the farthest, to 1.
@@ -43,13 +46,14 @@ protected:
 
 private:
     void OnBallStopped(MiniGolfBallController& ball, bool reachedHole);
-    void OnCourseStarted() { persistentRotationAmount = 0; }
+    void OnCourseStarted() { SetApplyPersistentRotation(false); }
     void OnCourseCompleted(int courseNumber, bool reachedGoal, bool wasFinalHole);
 
     /// Degrees a second.
     float faceTargetSpeed = 75;
     /// Degrees a fixed step, while it circles.
-    float persistentRotationAmount = 0;
+    float persistentRotationAmount = 0.4f;
+    bool _applyPersistentRotation = false;
     /// Shows where it turns to.
     Ref<SceneObject> marker;
     Animation _rotateToTargetTween;

@@ -35,7 +35,7 @@ void RoadBuilder::BuildRoad() {
 
 void RoadBuilder::Collect(const RollercoasterTools& rollercoaster) {
     auto& positions = rollercoaster.GetDollyPosition();
-    auto& bases = rollercoaster.GetLocalDollyBases();
+    auto bases = rollercoaster.GetLocalDollyBases();
     _dollyPos.insert(_dollyPos.end(), positions.begin(), positions.end());
     _dollyBases.insert(_dollyBases.end(), bases.begin(), bases.end());
 }
@@ -59,35 +59,46 @@ void RoadBuilder::BuildRoad(const RollercoasterTools& rollercoaster, bool corner
     renderer.throwsShadow = false;
 }
 
+RoadBuilder::Box::Triangles RoadBuilder::Box::GetTraingles() const {
+    auto corner = [](const Square& square, Place place) { return Corner{&square, place}; };
+    auto &F = FrontSquare, &B = BackSquare;
+    constexpr Place topLeft = &Square::TopLeft, topRight = &Square::TopRight, botLeft = &Square::BotLeft, botRight = &Square::BotRight;
+    return {{{corner(F, topLeft), corner(F, topRight), corner(B, topLeft)},
+             {corner(B, topRight), corner(B, topLeft), corner(F, topRight)},
+             {corner(F, botLeft), corner(F, topLeft), corner(B, botLeft)},
+             {corner(B, topLeft), corner(B, botLeft), corner(F, topLeft)},
+             {corner(F, botRight), corner(F, botLeft), corner(B, botLeft)},
+             {corner(B, botLeft), corner(B, botRight), corner(F, botRight)},
+             {corner(F, topRight), corner(F, botRight), corner(B, topRight)},
+             {corner(B, botRight), corner(B, topRight), corner(F, botRight)}}};
+}
+
 void RoadBuilder::AddBox(MeshData& data, const Box& box) const {
-    auto &F = box.FrontSquare, &B = box.BackSquare;
     float length = box.GetLength() / pattern;
-    // Each side from its first edge to its second, with where these lie in the picture.
+    // Which way each side looks, and where its edges lie in the picture.
     struct Side {
-        Vec3 Square::*first, Square::*second;
         int way;
-        float from, to, direction;
-        /// Which corner behind closes its first triangle.
-        bool fold;
+        float direction;
+        Vec3 Square::*first;
+        float from, to;
     };
-    constexpr Side faces[] = {{&Square::TopLeft, &Square::TopRight, 1, 0, 0.458984375f, 1, false},
-                              {&Square::BotLeft, &Square::TopLeft, 0, 0.947265625f, 0.9765625f, -1, false},
-                              {&Square::BotRight, &Square::BotLeft, 1, 0.48828125f, 0.947265625f, -1, true},
-                              {&Square::TopRight, &Square::BotRight, 0, 0.458984375f, 0.48828125f, 1, true}};
-    for (auto& side : faces) {
-        auto put = [&](const Square& square, bool second) {
+    constexpr Side faces[] = {{1, 1, &Square::TopLeft, 0, 0.458984375f},
+                              {0, -1, &Square::BotLeft, 0.947265625f, 0.9765625f},
+                              {1, -1, &Square::BotRight, 0.48828125f, 0.947265625f},
+                              {0, 1, &Square::TopRight, 0.458984375f, 0.48828125f}};
+    auto triangles = box.GetTraingles();
+    for (std::size_t i = 0; i < triangles.size(); ++i)
+        for (auto& corner : triangles[i]) {
+            auto& side = faces[i / 2];
             data.triangles.push_back(std::uint32_t(data.vertices.size()));
             MeshVertex vertex;
-            vertex.position = square.*(second ? side.second : side.first);
-            vertex.normal = square.Basis[std::size_t(side.way)] * side.direction;
-            vertex.uv = {second ? side.to : side.from, &square == &F ? length : 0};
-            vertex.colour = Bytes(&side == faces ? top : sides);
+            vertex.position = corner.square->*corner.place;
+            vertex.normal = corner.square->Basis[std::size_t(side.way)] * side.direction;
+            vertex.uv = {corner.place == side.first ? side.from : side.to, corner.square == &box.FrontSquare ? length : 0};
+            vertex.colour = Bytes(i < 2 ? top : sides);
             vertex.surface = {90, 0, 0, 0};
             data.vertices.push_back(vertex);
-        };
-        put(F, false), put(F, true), put(B, side.fold);
-        put(B, true), put(B, false), put(F, !side.fold);
-    }
+        }
 }
 
 void RoadBuilder::AddStripes(MeshData& data, const Box& box) const {

@@ -16,8 +16,17 @@ public:
 private:
     /// The beam between two cross-sections.
     struct Box {
+        using Place = Vec3 Square::*;
+        struct Corner {
+            const Square* square;
+            Place place;
+        };
+        using Triangles = std::array<std::array<Corner, 3>, 8>;
+
         const Square &BackSquare, &FrontSquare;
         float GetLength() const { return glm::length(FrontSquare.Middle() - BackSquare.Middle()); }
+        /// Two for each side: the upper one, the left one, the lower one, the right one.
+        Triangles GetTraingles() const;
     };
     /// Shows a section, and with `corner` the link that follows it.
     void BuildRoad(const RollercoasterTools& rollercoaster, bool corner, bool rotated, float height);

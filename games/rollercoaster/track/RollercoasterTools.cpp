@@ -16,7 +16,7 @@ constexpr float gravity = 9.81f;
 RollercoasterTools::RollercoasterTools(const IRollercoaster& section, bool rotate, float height, Pace pace, float entrySpeed,
                                        float exitSpeed) {
     Place(section, rotate, height);
-    _tangents = TangentsOf(_path);
+    Tangents = TangentsOf(_path);
     GetListOfIndicies();
     DollyPosition(Speeds(pace, entrySpeed, exitSpeed));
 }
@@ -31,20 +31,20 @@ void RollercoasterTools::Place(const IRollercoaster& section, bool rotate, float
 
 void RollercoasterTools::GetListOfIndicies() {
     int last = int(_path.size()) - 1;
-    _indices = {0};
-    for (int from = 1; _indices.back() != last; from = _indices.back()) _indices.push_back(NextIndex(from));
+    Indices = {0};
+    for (int from = 1; Indices.back() != last; from = Indices.back()) Indices.push_back(NextIndex(from));
 }
 
 int RollercoasterTools::NextIndex(int from) const {
     auto steepness = [](Vec3 t) { return glm::degrees(std::acos(glm::clamp(t.y, -1.0f, 1.0f))); };
     auto heading = [](Vec3 t) { return glm::degrees(std::atan(t.z / t.x)); };
     int last = int(_path.size()) - 1;
-    Vec3 start = _tangents[std::size_t(from)];
+    Vec3 start = Tangents[std::size_t(from)];
     float length = 0;
     for (int k = from + 1; k < last; ++k) {
         auto at = std::size_t(k);
         length += glm::length(_path[at] - _path[at - 1]);
-        Vec3 now = _tangents[at], way = now - start;
+        Vec3 now = Tangents[at], way = now - start;
         bool turns = glm::dot(way, way) >= 1e-10f && (std::abs(heading(now) - heading(start)) > MaxHSteepness ||
                                                       2 * std::abs(steepness(now) - steepness(start)) > MaxVSteepness);
         if (length > MaxSectionLength || turns || Angle(_bases[at][0], _bases[std::size_t(from)][0]) > MaxTwist) return k + 1;
@@ -77,22 +77,47 @@ void RollercoasterTools::DollyPosition(const std::vector<float>& speeds) {
         time += glm::length(_path[k] - _path[k - 1]) / speeds[k];
         if (time < next) continue;
         next += DOLLY_DELAY_TIME;
-        _dollyPos.push_back((_path[k] + _path[k + 1]) * 0.5f);
-        _dollyBases.push_back({(_bases[k][0] + _bases[k + 1][0]) * 0.5f, (_bases[k][1] + _bases[k + 1][1]) * 0.5f,
-                               (_tangents[k] + _tangents[k + 1]) * 0.5f});
+        DollyPos.push_back((_path[k] + _path[k + 1]) * 0.5f);
+        DollyTangents.push_back((Tangents[k] + Tangents[k + 1]) * 0.5f);
+        _dollyBases.push_back({(_bases[k][0] + _bases[k + 1][0]) * 0.5f, (_bases[k][1] + _bases[k + 1][1]) * 0.5f});
     }
 }
 
+std::vector<GamesFramework::Manager::CoordinateSystem> RollercoasterTools::GetLocalDollyBases() const {
+    std::vector<GamesFramework::Manager::CoordinateSystem> bases;
+    for (std::size_t i = 0; i < _dollyBases.size(); ++i) bases.push_back({_dollyBases[i][0], _dollyBases[i][1], DollyTangents[i]});
+    return bases;
+}
+
+std::array<Vec3, 4> RollercoasterTools::GetSetOfCorners(Vec3 across, Vec3 up) {
+    Vec3 side = across * 2.0f, thick = up / 8.0f;
+    return {-side - thick, side - thick, -side + thick, side + thick};
+}
+
+std::array<Vec3, 4> RollercoasterTools::GetTrackCorners(Vec3 point, const Frame& basis) {
+    auto corners = GetSetOfCorners(basis[0], basis[1]);
+    for (Vec3& corner : corners) corner += point;
+    return corners;
+}
+
+std::vector<Vec3> RollercoasterTools::GetVector3List() const {
+    std::vector<Vec3> list;
+    for (int index : Indices) {
+        auto corners = GetTrackCorners(_path[std::size_t(index)], _bases[std::size_t(index)]);
+        list.insert(list.end(), corners.begin(), corners.end());
+    }
+    return list;
+}
+
 std::vector<Square> RollercoasterTools::GetSquares() const {
+    auto corners = GetVector3List();
     std::vector<Square> squares;
-    auto add = [&](int index) {
-        Vec3 at = _path[std::size_t(index)];
-        auto& basis = _bases[std::size_t(index)];
-        Vec3 side = basis[0] * 2.0f, up = basis[1] / 8.0f;
-        squares.emplace_back(at - side - up, at + side - up, at - side + up, at + side + up, basis);
+    auto add = [&](std::size_t entry) {
+        auto* corner = &corners[4 * entry];
+        squares.emplace_back(corner[0], corner[1], corner[2], corner[3], _bases[std::size_t(Indices[entry])]);
     };
-    for (std::size_t i = 0; i < _indices.size(); i += 4) add(_indices[i]);
-    add(_indices.back());
+    for (std::size_t entry = 0; entry < Indices.size(); entry += 4) add(entry);
+    add(Indices.size() - 1);
     return squares;
 }
 

@@ -23,9 +23,19 @@ public:
     RollercoasterTools(const IRollercoaster& section, bool rotate, float height, Pace pace, float entrySpeed, float exitSpeed);
 
     const std::vector<Vec3>& Path() const { return _path; }
-    const std::vector<Vec3>& GetDollyPosition() const { return _dollyPos; }
-    /// Across, up and ahead for each of those places.
-    const std::vector<GamesFramework::Manager::CoordinateSystem>& GetLocalDollyBases() const { return _dollyBases; }
+    /// Where the car rides, and for each of those places the way ahead and the track's frame.
+    const std::vector<Vec3>& GetDollyPosition() const { return DollyPos; }
+    const std::vector<Vec3>& GetDollyTangents() const { return DollyTangents; }
+    const std::vector<Frame>& GetDollyBases() const { return _dollyBases; }
+    /// The same as across, up and ahead.
+    std::vector<GamesFramework::Manager::CoordinateSystem> GetLocalDollyBases() const;
+
+    /// The corners of a cross-section round its middle: lower left and right, upper left and right.
+    static std::array<Vec3, 4> GetSetOfCorners(Vec3 across, Vec3 up);
+    static std::array<Vec3, 4> GetTrackCorners(Vec3 point, const Frame& basis);
+    /// The corners of all cross-sections.
+    std::vector<Vec3> GetVector3List() const;
+    /// Those between which the rail is drawn: every fourth, and the last.
     std::vector<Square> GetSquares() const;
 
 private:
@@ -35,12 +45,12 @@ private:
     std::vector<float> Speeds(Pace pace, float entrySpeed, float exitSpeed) const;
     void DollyPosition(const std::vector<float>& speeds);
 
-    std::vector<Vec3> _path, _tangents;
+    std::vector<Vec3> _path, Tangents;
     std::vector<Frame> _bases;
     /// The points with a cross-section.
-    std::vector<int> _indices;
-    std::vector<Vec3> _dollyPos;
-    std::vector<GamesFramework::Manager::CoordinateSystem> _dollyBases;
+    std::vector<int> Indices;
+    std::vector<Vec3> DollyPos, DollyTangents;
+    std::vector<Frame> _dollyBases;
 };
 
 }
