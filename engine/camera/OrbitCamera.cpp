@@ -1,6 +1,5 @@
 #include "engine/camera/OrbitCamera.h"
 
-#include "engine/drawing/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
 #include "engine/maths/Rotation.h"
@@ -34,9 +33,8 @@ void OrbitCamera::ReadFingers() {
     }
     if (_fingers == 0) _pulling = !Pointers::IsOverInterface(Input::HasTouch() ? Input::Touches()[0].finger : -1);
     bool same = std::exchange(_fingers, int(fingers.size())) == int(fingers.size());
-    Vec2 size = Screen::Now().Size();
     float spread = fingers.size() > 1 ? glm::distance(fingers[0], fingers[1]) : 0;
-    if (same && _pulling && fingers.size() == 1) _pulled = (fingers[0] - _last) * 720.0f / std::min(size.x, size.y);
+    if (same && _pulling && fingers.size() == 1) _pulled = Input::ToUnits(fingers[0] - _last);
     if (same && _pulling && spread > 1 && _spread > 1) _pinch = _spread / spread;
     _last = fingers[0], _spread = spread;
 }

@@ -193,8 +193,7 @@ void Input::BeginFrame() {
 }
 
 Vec2 Input::ToUnits(Vec2 pixels) {
-    auto size = Screen::Now().Size();
-    return pixels * Canvas::shortSide / float(std::max(std::min(size.x, size.y), 1));
+    return pixels / Canvas::PixelsAUnit();
 }
 
 Vec2 Input::PointerPosition() { return state->pointer; }

@@ -27,7 +27,7 @@ namespace Input {
 
 /// In pixels from the lower left corner. The first finger moves it too.
 Vec2 PointerPosition();
-/// A way on the screen in units of the interface (720 along the short side), which are as long on every device. What
+/// A way on the screen in units of the interface (see `Canvas`), which are as long on every device. What
 /// turns or steers counts in them.
 Vec2 ToUnits(Vec2 pixels);
 /// 0 left, 1 right, 2 middle; the first finger counts as the left one.

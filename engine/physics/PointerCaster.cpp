@@ -66,8 +66,7 @@ SceneObject* FindUnderPointer(Vec2 pixel) {
         auto* exact = nearest([](auto& hit) { return !hit.collider->IsTrigger() || Listens(hit.Object()); });
         if (exact && Listens(*exact)) return exact;
         hits.clear();
-        Rect screen = seen.PixelRect();
-        float pixels = reach * std::min(screen.width, screen.height) / Canvas::shortSide;
+        float pixels = reach * Canvas::PixelsAUnit();
         for (auto* simulation : Simulation::Running())
             if (simulation->IsFlat()) AddFlat(*simulation, seen, pixel, pixels, hits);
         if (auto* beside = nearest([](auto& hit) { return Listens(hit.Object()); })) return beside;

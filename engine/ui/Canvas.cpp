@@ -104,9 +104,12 @@ const Canvas& Canvas::Root() const {
 Ref<Camera> Canvas::SeenBy() const { return camera ? camera : Camera::Main(); }
 
 float Canvas::ScaleFactor() const {
-    if (Root().place == CanvasPlace::World) return 1;
-    auto size = Screen::Now().Size();
-    return float(std::min(size.x, size.y)) / shortSide;
+    return Root().place == CanvasPlace::World ? 1 : PixelsAUnit();
+}
+
+float Canvas::PixelsAUnit() {
+    auto size = Vec2(Screen::Now().Size());
+    return std::min(std::min(size.x, size.y) / shortSide, std::max(size.x, size.y) / leastLongSide);
 }
 
 void Canvas::OnEnabled() {

@@ -16,12 +16,15 @@ DESCRIBE_ENUM(CanvasPlace, Overlay, Camera, World)
 /// What elements of the interface are painted on. The one at the top of a tree covers the screen; one below it gives
 /// its part of the interface an order of its own.
 ///
-/// A canvas is 720 units along the screen's short side, whatever its pixels: buttons are as large on every device.
+/// A canvas is 720 units along the screen's short side, whatever its pixels: buttons are as large on every device. A
+/// screen that is less than 1280 units long, as a tablet's, has smaller ones instead, so that everything finds room.
 class Canvas : public Component {
 public:
     using Needs = Companions<Rectangle>;
     static constexpr int order = -999;
-    static constexpr float shortSide = 720;
+    static constexpr float shortSide = 720, leastLongSide = 1280;
+    /// Pixels a unit of whatever covers the screen.
+    static float PixelsAUnit();
 
     CanvasPlace place = CanvasPlace::Overlay;
     /// Through which it is seen, and how far it hangs in front of it; the main camera unless set.

@@ -20,7 +20,7 @@ void MovesForQuestions::OnFrame() {
     Object().SetLocalPosition(_home + by * _part);
     if (!_camera || !_camera->orthographic) return;
     float shown = std::max(_homeWidth, 2 * _camera->halfHeight * _camera->Aspect());
-    _camera->leastWidth = width > shown ? std::lerp(shown, width, _part) : _homeWidth;
+    _camera->leastWidth = _part > 0 ? std::lerp(shown, shown * wider, _part) : _homeWidth;
 }
 
 REGISTER_TYPE(MovesForQuestions)

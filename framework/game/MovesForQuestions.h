@@ -17,8 +17,8 @@ public:
 
 private:
     Vec3 by{0};
-    /// A camera without perspective then shows at least so much from side to side.
-    float width = 0;
+    /// A camera without perspective then shows so many times as much from side to side.
+    float wider = 1;
     /// About how long it takes, in seconds.
     float duration = 0.25f;
 
@@ -28,7 +28,7 @@ private:
     float _homeWidth = 0;
     /// How much of the way it has gone, from 0 to 1.
     float _part = 0, _speed = 0;
-    DESCRIBE(MovesForQuestions, (Component), by, width, duration)
+    DESCRIBE(MovesForQuestions, (Component), by, wider, duration)
 };
 
 }

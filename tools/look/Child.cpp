@@ -134,6 +134,12 @@ std::vector<Ref<Text>> VisibleTexts() {
 
 }
 
+Int2 Child::UsualScreen() {
+    Int2 size(1280, 720);
+    if (const char* wanted = std::getenv("SCREEN")) std::sscanf(wanted, "%dx%d", &size.x, &size.y);
+    return size;
+}
+
 Child::Child(Start start) : _start(std::move(start)) {
     static int count = 0;
     _dataFolder = (fs::temp_directory_path() / ("kelvex-play-" + std::to_string(getpid()) + "-" + std::to_string(++count))).string();
@@ -445,7 +451,7 @@ Vec2 Child::PlaceOf(const std::string& name) const {
 
 Vec2 Child::PlaceAt(Vec2 units) const {
     auto size = Vec2(Screen::Now().Size());
-    Vec2 place = units * (std::min(size.x, size.y) / Canvas::shortSide);
+    Vec2 place = units * Canvas::PixelsAUnit();
     return {place.x, size.y - place.y};
 }
 

@@ -34,9 +34,11 @@ Engine::Vec2 MiddleOf(const Engine::SceneObject& element);
 ///     child.WaitToSee("Hello Sam");
 class Child {
 public:
+    static Engine::Int2 UsualScreen();
     struct Start {
         std::string scene = "start", link;
-        Engine::Int2 screen{1280, 720};
+        /// In pixels; `SCREEN=2400x1080` before a command changes it.
+        Engine::Int2 screen = UsualScreen();
         /// Of all that the app leaves to chance.
         int chance = 1;
         /// Where the packed content lies; empty for the build's own.

@@ -32,10 +32,8 @@ int main(int count, char** words) {
         if (what == "--random") return PlayAtRandom(count > 2 ? std::atof(words[2]) : 60) ? 0 : 1;
         if (what == "--seed" && count > 2) return PlaySeed(unsigned(std::atoi(words[2])), count > 3 ? words[3] : "") ? 0 : 1;
         std::string file = count > 3 ? words[3] : "build/pictures/look.png";
-        Child::Start start;
-        if (const char* portrait = std::getenv("PORTRAIT"); portrait && *portrait) start.screen = {720, 1280};
         Log::BeginErrorWatch();
-        Child child(start);
+        Child child;
         child.Open(what);
         child.Wait(count > 2 ? std::atof(words[2]) : 2);
         child.TakePicture(file);

@@ -60,7 +60,9 @@ TEST(ThingsTest, EveryThingCanStandWhereItBelongs) {
             << "others would stand inside it";
         // Bushes and rocks are sunk into the lawn.
         bool house = EnumUtil::NameOf(thing->category).starts_with("house");
-        if (!hangs) EXPECT_GT(reach.low.y, house ? -0.01f : -0.26f) << "it does not stand on its foot";
+        if (!hangs) {
+            EXPECT_GT(reach.low.y, house ? -0.01f : -0.26f) << "it does not stand on its foot";
+        }
         if (flat) {
             EXPECT_LE(reach.high.y, 0.021f) << "nothing could stand on it";
             EXPECT_EQ(item.Object().Name(), "Ground");

@@ -108,7 +108,9 @@ TEST_F(LongListTest, NothingInSightJumpsWhenHeightsTurnOutOtherwise) {
     Frame();
     for (int index : {500, 499, 998, 3, 0}) {
         list.ScrollTo(index);
-        if (index < 990) EXPECT_NEAR(TopOf(list, index), 0, 0.2f) << index;
+        if (index < 990) {
+            EXPECT_NEAR(TopOf(list, index), 0, 0.2f) << index;
+        }
     }
     list.ScrollTo(700, 0.5f, 0.5f);
     EXPECT_NEAR(TopOf(list, 700) + heights[700] / 2, 200, 0.2f);
