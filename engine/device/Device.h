@@ -54,8 +54,8 @@ public:
     /// Asks the store's service for the user's age, or for one of its test answers by number. The answer is a JSON text;
     /// it comes later, or never. Throws when the service can't be reached.
     virtual void AskAgeSignals(bool, int, Callback<const std::string&>) { throw std::runtime_error("there is no store"); }
-    /// What another app offers at a "content:" address: the first row, by column. A column without a value is left out;
-    /// none without a row. Throws when nobody offers it.
+    /// What another app offers at a "content:" address: the first row, by column; an empty one when it has no rows. A
+    /// column without a value is left out. None when nobody answers there.
     using Row = std::map<std::string, std::string>;
     virtual std::optional<Row> FirstRow(const std::string&) { throw std::runtime_error("there is no store"); }
 

@@ -1,17 +1,14 @@
 #include "online/device/VerificationPopup.h"
 
 #include "core/helpers/KelvexHelpers.h"
-#include "engine/content/Assets.h"
 #include "engine/ui/Canvas.h"
 
 namespace Kelvex {
 
-Ref<SceneObject> VerificationPopup::Copied(const char* templateName) {
-    auto original = Assets::FindTemplate(templateName);
-    if (!original) return {};
-    auto& object = Copy(*original);
-    KeepAcrossScenes(object);
-    return Ref<SceneObject>(&object);
+SceneObject& VerificationPopup::Open(const SceneObject& original) {
+    auto& popup = Copy(original);
+    KeepAcrossScenes(popup);
+    return popup;
 }
 
 void VerificationPopup::Show(const std::string& messageTerm, const std::string& buttonTerm,

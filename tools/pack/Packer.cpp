@@ -28,7 +28,7 @@ void WriteIfChanged(const fs::path& path, const std::string& bytes) {
 const std::vector<std::pair<const char*, const char*>> settings = {
     {"BestScoresSecret", "KELVEX_BEST_SCORES_SECRET"}, {"GameSessionSecret", "KELVEX_GAME_SESSION_SECRET"},
     {"AssetBucket", "KELVEX_ASSET_BUCKET"},            {"VersionName", "KELVEX_VERSION_NAME"},
-    {"VersionNumber", "KELVEX_VERSION_NUMBER"},
+    {"VersionNumber", "KELVEX_VERSION_NUMBER"},        {"IapStore", "KELVEX_IAP_STORE"},
 };
 
 /// Other when this program or a setting has changed since, so that everything must be packed anew.

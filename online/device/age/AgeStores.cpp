@@ -29,23 +29,33 @@ void AgeVerificationManager::HandleAndroid(OnAgeResult callback) {
 
 // Amazon
 
+std::string AmazonAgeProvider::GetString(const Device::Row& cursor, const std::string& column) {
+    auto found = cursor.find(column);
+    return found == cursor.end() ? "" : found->second;
+}
+
+std::optional<int> AmazonAgeProvider::GetNullableInt(const Device::Row& cursor, const std::string& column) {
+    return cursor.contains(column) ? std::optional(std::stoi(cursor.at(column))) : std::nullopt;
+}
+
 std::optional<AmazonUserAgeData> AmazonAgeProvider::GetUserAgeData(bool debugMode, int testOption) {
     if (!Device::Now().HasAppStore()) {
         Log::Warning("Amazon Age Verification is only available on Android.");
         return {};
     }
     try {
-        auto row = Device::Now().FirstRow(debugMode ? TEST_URI + std::to_string(testOption) : PRODUCTION_URI);
-        if (!row) {
+        auto cursor = Device::Now().FirstRow(debugMode ? TEST_URI + std::to_string(testOption) : PRODUCTION_URI);
+        if (!cursor) {
+            Log::Error("Amazon Age Provider returned a null cursor.");
+            return {};
+        }
+        if (cursor->empty()) {
             Log::Warning("Amazon Age Provider returned no rows.");
             return {};
         }
-        auto number = [&](const char* column) {
-            auto found = row->find(column);
-            return found == row->end() ? std::nullopt : std::optional(std::stoi(found->second));
-        };
-        return AmazonUserAgeData{(*row)["responseStatus"], (*row)["userStatus"], (*row)["userId"],
-                                 (*row)["mostRecentApprovalDate"], number("ageLower"), number("ageUpper")};
+        return AmazonUserAgeData{GetString(*cursor, "responseStatus"), GetString(*cursor, "userStatus"),
+                                 GetString(*cursor, "userId"),         GetString(*cursor, "mostRecentApprovalDate"),
+                                 GetNullableInt(*cursor, "ageLower"),  GetNullableInt(*cursor, "ageUpper")};
     } catch (const std::exception& error) {
         Log::Error(std::string("Failed to query Amazon Age Provider: ") + error.what());
         return {};
@@ -58,17 +68,18 @@ AgeVerificationResponseStatus AgeVerificationManager::MapAmazonStatus(const std:
     return result;
 }
 
-void AgeVerificationManager::RequestAmazonAgeData(OnAgeResult callback) {
+namespace {
+
+AgeVerificationResult AskAmazon() {
     auto& tests = AgeVerificationBuildBehaviour::Now();
     auto data = AmazonAgeProvider::GetUserAgeData(tests.IsDebugMode(), int(tests.AmazonTestScenario));
     if (!data)
-        return callback(AgeVerificationResult::Failure(
-            "Amazon GetUserAgeData returned a null bundle, possibly API not supported."));
+        return AgeVerificationResult::Failure("Amazon GetUserAgeData returned a null bundle, possibly API not supported.");
     AgeVerificationResult result;
-    result.ResponseStatus = MapAmazonStatus(data->responseStatus);
+    result.ResponseStatus = AgeVerificationManager::MapAmazonStatus(data->responseStatus);
     if (result.ResponseStatus != AgeVerificationResponseStatus::SUCCESS) {
         result.ErrorMessage = "Amazon GetUserAgeData failed with status: " + data->responseStatus;
-        return callback(result);
+        return result;
     }
     result.UserStatus = data->userStatus;
     result.AgeLower = data->ageLower.value_or(NO_AGE);
@@ -76,6 +87,18 @@ void AgeVerificationManager::RequestAmazonAgeData(OnAgeResult callback) {
     result.UserId = data->userId;
     result.MostRecentApprovalDate = data->mostRecentApprovalDate;
     result.ShouldVerifyAge = data->userStatus == "SUPERVISED" || data->userStatus == "CONSENT_NOT_GRANTED";
+    return result;
+}
+
+}
+
+void AgeVerificationManager::RequestAmazonAgeData(OnAgeResult callback) {
+    AgeVerificationResult result;
+    try {
+        result = AskAmazon();
+    } catch (const std::exception& error) {
+        result = AgeVerificationResult::Failure(std::string("Amazon ContentProvider call failed: ") + error.what());
+    }
     callback(result);
 }
 

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/describe/Type.h"
+#include "engine/device/Device.h"
 
 /// What the stores say of their users' ages, in their own words.
 namespace AgeVerification {
@@ -19,6 +20,8 @@ struct AmazonAgeProvider {
     static constexpr const char* TEST_URI = "content://amzn_test_appstore/getUserAgeData?testOption=";
     /// None, with a log line, when the store does not tell.
     static std::optional<AmazonUserAgeData> GetUserAgeData(bool debugMode, int testOption);
+    static std::string GetString(const Engine::Device::Row& cursor, const std::string& column);
+    static std::optional<int> GetNullableInt(const Engine::Device::Row& cursor, const std::string& column);
 };
 
 namespace Android::Google {

@@ -1,5 +1,6 @@
 #include "online/device/age/AgeTestTools.h"
 
+#include "core/build/BuildData.h"
 #include "core/text/StringExtension.h"
 #include "engine/json/JsonText.h"
 #include "engine/language/Culture.h"
@@ -67,6 +68,10 @@ bool AgeVerificationTestConfig::Parse(const std::string& text, const Names& name
 void AgeVerificationTestConfig::OnTestScenarioChanged(std::string text) {
     auto trimmed = Kelvex::GamesFramework::Utils::StringExtension::Trim(text);
     if (trimmed.empty()) return;
+    auto& store = Kelvex::BuildData::Current().IapStore;
+    if (store != "AmazonAppStore" && store != "GooglePlay")
+        Log::Warning("Test scenario only applies for Amazon/Google Android test builds (IapStore or device). Current IapStore: '" +
+                     store + "'.");
     auto take = [&](auto& scenario, const std::string& store, const std::string& setting) {
         if (TryParseScenarioId(trimmed, scenario))
             Log::Info(setting + " test scenario set to: '" + boost::describe::enum_to_string(scenario, "") + "'");

@@ -87,8 +87,8 @@ void AgeVerificationManager::RecordEvent(const std::string& category, const std:
 }
 
 void AgeVerificationManager::SpawnPopup(const std::string& eventName, Callback<> buttonAction) {
-    if (auto popup = AgeVerificationPopup::Make(POPUP_TEMPLATE_NAME)) popup->Initialise(eventName, buttonAction);
-    else buttonAction();
+    if (!HasPopupTemplate()) return buttonAction();
+    AgeVerificationPopup::Make(*PopupTemplate()).Initialise(eventName, buttonAction);
 }
 
 void AgeVerificationComponent::Verify() {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/content/Assets.h"
 #include "engine/routines/Routine.h"
 #include "online/device/VerificationPopup.h"
 #include "online/device/age/AgeVerificationResult.h"
@@ -33,6 +34,8 @@ public:
     static void RecordEvent(const std::string& category, const std::string& type, bool denied,
                             const AgeVerificationResult& result);
     static void SpawnPopup(const std::string& eventName, Callback<> buttonAction);
+    static Ref<SceneObject> PopupTemplate() { return Assets::FindTemplate(POPUP_TEMPLATE_NAME); }
+    static bool HasPopupTemplate() { return bool(PopupTemplate()); }
 
     // The stores: see AgeStores.cpp
     void HandleAndroid(OnAgeResult callback);
@@ -69,7 +72,7 @@ private:
 
 class AgeVerificationPopup : public Kelvex::VerificationPopup {
 public:
-    static Ref<AgeVerificationPopup> Make(const char* name) { return Open<AgeVerificationPopup>(name); }
+    static AgeVerificationPopup& Make(const SceneObject& original) { return *Open(original).Find<AgeVerificationPopup>(); }
     void Initialise(const std::string& eventName, const Callback<>& buttonAction);
     /// Each store has words of its own.
     static std::string PlatformPrefix();

@@ -55,8 +55,8 @@ void LocationVerifierManager::VerifyLocation(const std::string& eventName, Callb
 }
 
 void LocationVerifierManager::SpawnPopup(const std::string& eventName, Callback<> buttonAction) {
-    if (auto popup = LocationVerifierPopup::Make(POPUP_TEMPLATE_NAME)) popup->Initialise(eventName, buttonAction);
-    else buttonAction();
+    if (!HasPopupTemplate()) return buttonAction();
+    LocationVerifierPopup::Make(*PopupTemplate()).Initialise(eventName, buttonAction);
 }
 
 void LocationVerifierComponent::Verify() {

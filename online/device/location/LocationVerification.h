@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/content/Assets.h"
 #include "online/device/VerificationPopup.h"
 
 /// Whether the app may be used where the device is. Only a plain "no" of the access-check service counts; whatever else goes
@@ -22,6 +23,8 @@ public:
 
     static void VerifyLocation(const std::string& eventName, Callback<> onSuccess, Callback<> onFailure);
     static void SpawnPopup(const std::string& eventName, Callback<> buttonAction);
+    static Ref<SceneObject> PopupTemplate() { return Assets::FindTemplate(POPUP_TEMPLATE_NAME); }
+    static bool HasPopupTemplate() { return bool(PopupTemplate()); }
 
 private:
     DESCRIBE(LocationVerifierManager, (Component))
@@ -42,7 +45,9 @@ private:
 
 class LocationVerifierPopup : public Kelvex::VerificationPopup {
 public:
-    static Engine::Ref<LocationVerifierPopup> Make(const char* name) { return Open<LocationVerifierPopup>(name); }
+    static LocationVerifierPopup& Make(const Engine::SceneObject& original) {
+        return *Open(original).Find<LocationVerifierPopup>();
+    }
     void Initialise(const std::string& eventName, const Engine::Callback<>& buttonAction);
     DESCRIBE(LocationVerifierPopup, (VerificationPopup))
 };

@@ -20,7 +20,11 @@ struct TestPhone : Device {
     std::optional<Row> row;
     std::string asked;
     std::vector<Callback<const std::string&>> waiting;
-    bool HasAppStore() const override { return true; }
+    bool isBroken = false;
+    bool HasAppStore() const override {
+        if (isBroken) throw std::runtime_error("no answer");
+        return true;
+    }
     std::optional<Row> FirstRow(const std::string& address) override {
         asked = address;
         return row;
@@ -93,6 +97,7 @@ TEST_F(AgeVerificationTest, LateAnswersCountForNothing) {
 
 TEST_F(AgeVerificationTest, AmazonsAnswers) {
     Log::ExpectError("Failed to query Amazon Age Provider");
+    Log::ExpectError("Amazon Age Provider returned a null cursor.");
     struct Case { std::optional<Device::Row> row; AgeVerificationResponseStatus status; bool applies; int lower; };
     using Status = AgeVerificationResponseStatus;
     for (auto& [row, status, applies, lower] : {
@@ -103,6 +108,7 @@ TEST_F(AgeVerificationTest, AmazonsAnswers) {
              {Device::Row{{"userStatus", "SUPERVISED"}}, Status::UNKNOWN, false, 0},
              {Device::Row{{"responseStatus", "UNKNOWN"}}, Status::FAILURE, false, 0},
              {Device::Row{{"responseStatus", "SUCCESS"}, {"ageLower", "three"}}, Status::FAILURE, false, 0},
+             {Device::Row{}, Status::FAILURE, false, 0},
              {std::nullopt, Status::FAILURE, false, 0}}) {
         phone->row = row;
         std::optional<AgeVerificationResult> result;
@@ -118,6 +124,11 @@ TEST_F(AgeVerificationTest, AmazonsAnswers) {
     tests.AmazonTestScenario = AmazonAgeTestScenario::AgeVerificationNotApplicable;
     AgeVerificationManager::RequestAmazonAgeData([](const AgeVerificationResult&) {});
     EXPECT_TRUE(phone->asked.ends_with("/getUserAgeData?testOption=7"));
+    phone->isBroken = true;
+    std::string error;
+    AgeVerificationManager::RequestAmazonAgeData([&](const AgeVerificationResult& result) { error = *result.ErrorMessage; });
+    EXPECT_EQ(error, "Amazon ContentProvider call failed: no answer");
+    phone->isBroken = false;
 }
 
 TEST_F(AgeVerificationTest, TestersNameAScenarioOrItsNumber) {
