@@ -152,6 +152,7 @@ void WebViewController::OnPageShown(std::string address) {
     _awaitedSince = -1;
     auto url = Url::Parse(address.substr(0, address.find_first_of("?#")));
     _isOwnPage = url && Deployment::Current().Owns(url->host);
+    if (_wayBack) _wayBack->SetActive(!_isOwnPage);
     // It may come after all.
     if (_errorPage->IsActive()) ShowPage(true);
 }

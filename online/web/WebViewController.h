@@ -44,14 +44,16 @@ private:
     void ShowPage(bool shown);
 
     Ref<SceneObject> _errorPage, _spinner;
+    /// The way back from pages of others, which have no link into the app.
+    Ref<SceneObject> _wayBack;
     Ref<Button> _retryButton;
     Ref<WebView> _webView;
     /// Whether the page that is shown is the product's: only such pages are listened to.
     bool _isOwnPage = false;
     /// Since when a page is awaited; below 0 when none is.
     double _awaitedSince = -1;
-    DESCRIBE(WebViewController, (Component), _errorPage, _spinner, _retryButton, onSignedIn, Navigate, NavigateToRoot,
-             Reload, Leave)
+    DESCRIBE(WebViewController, (Component), _errorPage, _spinner, _retryButton, _wayBack, onSignedIn, Navigate,
+             NavigateToRoot, Reload, Leave)
 };
 
 }

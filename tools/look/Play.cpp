@@ -207,7 +207,7 @@ const Line Lines[] = {
          order.status = std::stoi(w[2]);
          s.child.TheSchool().Obey(order);
      }},
-    {"school fails REQUEST with NUMBER and (\\{.*\\})",
+    {"school fails REQUEST with NUMBER and ([{<].*)",
      [](Stage& s, const Words& w) {
          School::Order order{.which = w[1], .status = std::stoi(w[2]), .body = std::string(w[3])};
          s.child.TheSchool().Obey(order);

@@ -158,10 +158,13 @@ private:
         wpe_view_backend_exportable_fdo_dispatch_release_shm_exported_buffer(surface.exporter, buffer);
         wpe_view_backend_exportable_fdo_dispatch_frame_complete(surface.exporter);
     }
-    /// A server in trouble may send bare data, from which nothing leads on.
+    /// A server in trouble sends bare data or a page that says so, from which nothing leads on. A form that is shown again
+    /// for what was typed into it comes with a status of its own.
     static bool IsPage(WebKitWebView* view) {
         auto* resource = webkit_web_view_get_main_resource(view);
         auto* response = resource ? webkit_web_resource_get_response(resource) : nullptr;
+        auto status = response ? webkit_uri_response_get_status_code(response) : 200;
+        if (status >= 400 && status != 401 && status != 422 && status != 429) return false;
         const char* kind = response ? webkit_uri_response_get_mime_type(response) : nullptr;
         return !kind || std::string_view(kind).find("html") != std::string_view::npos;
     }
