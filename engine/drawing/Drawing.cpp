@@ -1,5 +1,7 @@
 #include "engine/drawing/Drawing.h"
 
+#include <set>
+
 #include "engine/base/ProcessWide.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Gl.h"
@@ -23,6 +25,8 @@ struct State {
     /// How long drawing takes of late, in seconds, and in which scene.
     double pace = 0;
     std::string scene;
+    /// The scenes that were open in this run.
+    std::set<std::string> known;
     /// Frames since the screen was last painted.
     int rested = 0;
 };
@@ -33,12 +37,15 @@ ProcessWide<Painter> painter;
 
 std::string KeyOf(const std::string& scene) { return "Drawing/" + scene; }
 
-/// Each scene begins as well as it could be drawn here before.
+/// Each scene begins as well as it could be drawn here before. What made it slow may be over: once in each run it tries a
+/// little more.
 void BeginScene() {
     auto& scene = World::Now().ActiveScene().Name();
     if (Time::IsDriven() || scene == state->scene) return;
     state->scene = scene;
-    state->quality = Quality(std::clamp(Preferences::Now().GetInt(KeyOf(scene)), 0, int(Quality::NoSunMap)));
+    int quality = std::clamp(Preferences::Now().GetInt(KeyOf(scene)), 0, int(Quality::NoSunMap));
+    if (state->known.insert(scene).second && quality > 0) Preferences::Now().SetInt(KeyOf(scene), --quality);
+    state->quality = Quality(quality);
     state->pace = 0;
 }
 

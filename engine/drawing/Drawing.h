@@ -22,7 +22,7 @@ Quality CurrentQuality();
 struct Settings {
     /// How far from what the camera looks at the sun throws sharp shadows at most, in metres.
     float shadowDistance = 50;
-    /// Kept for those who ask; they change nothing that is drawn.
+    /// Kept for those who ask; it changes nothing that is drawn.
     bool depthTexture = false;
     int lightsPerObject = 4;
     /// Draws edges as finely as it can, whatever it takes: for pictures that are kept.

@@ -200,7 +200,8 @@ void SceneView::GatherLamps(Vec3 subject) {
     std::erase_if(all, [](Lamp* lamp) { return lamp->Light() == Vec3(0); });
     auto away = [&](Lamp* lamp) { return glm::distance(lamp->Object().Position(), subject) - lamp->reach; };
     std::stable_sort(all.begin(), all.end(), [&](Lamp* a, Lamp* b) { return away(a) < away(b); });
-    all.resize(std::min(all.size(), lamps.places.size()));
+    auto most = std::size_t(std::max(Drawing::CurrentSettings().lightsPerObject, 0));
+    all.resize(std::min({all.size(), lamps.places.size(), most}));
     for (Lamp* lamp : all) {
         auto i = std::size_t(lamps.count++);
         // Beyond half a turn everything is inside.
