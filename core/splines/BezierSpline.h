@@ -116,3 +116,8 @@ private:
 };
 
 }
+
+// The same classes without their namespace, for scenes and code that know them so.
+using Kelvex::Utils::Splines::BezierControlPointMode;
+using Kelvex::Utils::Splines::BezierSpline;
+using Kelvex::Utils::Splines::FlattenedWaypoint;

@@ -50,3 +50,5 @@ private:
 };
 
 }
+
+using Kelvex::Utils::Splines::SplineDistanceWalker;

@@ -26,6 +26,11 @@ void MeshProjection::PopulateVertex(PaintVertex& vertex, int index, Colour colou
     vertex = {Vec2(_vertices.at(index)), _uvs.at(index), colour};
 }
 
+void MeshProjection::AddTrianglesToVertexHelper(Painter& painter, const AssetRef<Texture>& texture,
+                                                const std::vector<PaintVertex>& vertices) const {
+    painter.Triangles(texture, vertices, _triangles);
+}
+
 void UIMeshRenderer::SetMesh(AssetRef<Engine::Mesh> mesh) {
     _mesh = std::move(mesh);
     _rebuildMesh = true;
@@ -42,7 +47,7 @@ void UIMeshRenderer::Paint(Painter& painter) {
     _projection.UpdateProjection(_scale, Box());
     std::vector<PaintVertex> vertices(_projection.VertexCount());
     for (std::size_t i = 0; i < vertices.size(); ++i) _projection.PopulateVertex(vertices[i], int(i), Shown());
-    painter.Triangles(GetMaterial() ? GetMaterial()->MainTexture() : nullptr, vertices, _projection.Triangles());
+    _projection.AddTrianglesToVertexHelper(painter, GetMaterial() ? GetMaterial()->MainTexture() : nullptr, vertices);
 }
 
 REGISTER_TYPE(UIMeshRenderer)

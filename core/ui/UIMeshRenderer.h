@@ -11,7 +11,9 @@ public:
     void SetMesh(const Engine::Mesh& mesh, float perspectivePower);
     void UpdateProjection(float scale, const Engine::Rectangle& rect);
     void PopulateVertex(Engine::PaintVertex& vertex, int index, Engine::Colour colour) const;
-    const std::vector<std::uint32_t>& Triangles() const { return _triangles; }
+    /// Paints the mesh's triangles between its vertices as they were populated.
+    void AddTrianglesToVertexHelper(Engine::Painter& painter, const Engine::AssetRef<Engine::Texture>& texture,
+                                    const std::vector<Engine::PaintVertex>& vertices) const;
 
 private:
     bool _initialised = false;

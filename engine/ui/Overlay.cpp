@@ -26,7 +26,10 @@ Rect Overlay::FromTop(const Rect& area) const {
     return {area.x, _height - area.y - area.height, area.width, area.height};
 }
 
-TextLayout Overlay::Set(const std::string& text, const Style& style) const {
+TextLayout Overlay::Set(std::string text, const Style& style) const {
+    // The app's letters have no large dot.
+    constexpr std::string_view largeDot = "●", dot = "•";
+    if (auto at = text.find(largeDot); at != text.npos) text.replace(at, largeDot.size(), dot);
     TextSettings settings;
     settings.typeface = Assets::Find<Typeface>("Heading");
     settings.size = style.size;
@@ -50,7 +53,10 @@ void Overlay::Label(const Rect& area, const std::string& text, const Style& styl
 void Overlay::Box(const Rect& area, Colour colour) { _painter.Plain(FromTop(area), colour); }
 
 bool Overlay::Toggle(const Rect& area, bool value, const std::string& text) {
-    if (Input::ButtonWentDown(0) && FromTop(area).Contains(Input::PointerPosition())) value = !value;
+    auto isHere = [place = FromTop(area)](Vec2 pixel) { return place.Contains(pixel); };
+    bool isPressed = Input::ButtonWentDown(0) && isHere(Input::PointerPosition());
+    for (auto& touch : Input::Touches()) isPressed |= touch.phase == TouchPhase::Began && isHere(touch.position);
+    if (isPressed) value = !value;
     float side = std::min(area.height, 22.0f), top = area.y + (area.height - side) / 2;
     Box({area.x, top, side, side}, {0, 0, 0, 0.7f});
     Box({area.x + 3, top + 3, side - 6, side - 6}, value ? Colour{0.3f, 0.9f, 0.4f, 1} : Colour{0.3f, 0.3f, 0.3f, 1});

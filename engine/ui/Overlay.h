@@ -35,7 +35,7 @@ public:
     bool Toggle(const Rect& area, bool value, const std::string& text);
 
 private:
-    TextLayout Set(const std::string& text, const Style& style) const;
+    TextLayout Set(std::string text, const Style& style) const;
     Rect FromTop(const Rect& area) const;
     Painter& _painter;
     float _height;
