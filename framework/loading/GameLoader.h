@@ -8,15 +8,16 @@
 #include "framework/launch/LaunchScreen.h"
 #include "framework/session/GameSession.h"
 #include "questions/coins/CoinBonuses.h"
+#include "questions/session/IGameLoadingContent.h"
 
 namespace Kelvex::Games::Loading {
 
 /// What the loading scene takes along into the game: launch screen and ready button. It goes when the game begins.
-class PersistentLoaderContentContainer : public Component {
+class PersistentLoaderContentContainer : public Component, public Questions::IGameLoadingContent {
 public:
     void ShowGameLaunchScreen(const GamesFramework::Common::GameMetadata& game, const std::string& scope,
                               const std::optional<::Synchronisation::GameStatisticsResponse>& statistics);
-    void EndLoading() { Destroy(Object()); }
+    void EndLoading() override { Destroy(Object()); }
 
 private:
     /// May be missing.

@@ -1,4 +1,7 @@
 // Assessments, the multiplication tables check and past activities.
+#include "core/errors/HumanReadableErrorScreen.h"
+#include "core/language/ScriptLocalization.h"
+#include "core/scenes/KelvexCore.h"
 #include "core/text/SafeString.h"
 #include "online/api/Calls.h"
 #include "online/records/AchievementRecords.h"
@@ -9,6 +12,7 @@ namespace Synchronisation {
 
 using namespace Calls;
 using namespace Assessments;
+using Common::Components::HumanReadableErrorScreen;
 using Kelvex::Achievements::PastActivitiesData;
 using Kelvex::Achievements::PastActivityType;
 
@@ -24,6 +28,14 @@ WebAPI::On<AssessmentResultsResponse> Results(WebAPI::On<AssessmentResults> onSu
     return [onSuccess](const AssessmentResultsResponse& reply) { onSuccess(reply.results); };
 }
 
+/// A paper without questions would be handed in at once.
+void GetQuestions(const std::string& url, WebAPI::On<AssessmentQuestionsResponse> onSuccess, WebAPI::OnError onError) {
+    NetworkingUtil::Get(url, WebAPI::On<AssessmentQuestionsResponse>([=](const AssessmentQuestionsResponse& reply) {
+                            reply.questions.empty() ? onError(0, "There are no questions") : onSuccess(reply);
+                        }),
+                        onError, WebAPI::GetAuthenticationHeaders());
+}
+
 void GetText(const std::string& url, WebAPI::OnText onSuccess, WebAPI::OnErrorDetailed onError) {
     NetworkingUtilDetailed::Get(url, onSuccess, ThenCheck(onError), WebAPI::GetAuthenticationHeaders());
 }
@@ -31,9 +43,8 @@ void GetText(const std::string& url, WebAPI::OnText onSuccess, WebAPI::OnErrorDe
 }
 
 void WebAPI::GetAssessmentQuestions(const std::string& assessmentId, On<AssessmentQuestionsResponse> onSuccess) {
-    NetworkingUtil::Get(Url(assessments, assessmentId, "/questions"), onSuccess,
-                        HandleErrorFatal("Failed to get assessment questions", ASSESSMENT_API_LOGCONTEXT),
-                        GetAuthenticationHeaders());
+    GetQuestions(Url(assessments, assessmentId, "/questions"), onSuccess,
+                 HandleErrorFatal("Failed to get assessment questions", ASSESSMENT_API_LOGCONTEXT));
 }
 
 void WebAPI::GetDraftAssessmentAnswers(const std::string& assessmentId, On<AssessmentAnswersResponse> onComplete) {
@@ -54,15 +65,23 @@ void WebAPI::SaveDraftAssessmentSubmission(const std::string& assessmentId, cons
 
 void WebAPI::SubmitAssessment(const std::string& assessmentId, const SaveAssessmentRequestBody& body,
                               On<AssessmentResults> onSuccess) {
-    NetworkingUtil::Post(Url(assessments, assessmentId, "/submissions"), ToJson(body), Results(onSuccess),
-                         HandleErrorFatal("Failed to submit assessment", ASSESSMENT_API_LOGCONTEXT),
+    auto fatal = HandleErrorFatal("Failed to submit assessment", ASSESSMENT_API_LOGCONTEXT);
+    // Some answers may be nowhere else yet: a moment without a network must not lose them.
+    OnError offerRetry = [=, session = Session()](int code, const std::string& message) {
+        if (code == 401 || session != Session()) return fatal(code, message);
+        auto error = Engine::Format("[{0}]: Failed to submit assessment. code = {1}, message = {2}", {ASSESSMENT_API_LOGCONTEXT, code, message});
+        HumanReadableErrorScreen::DisplayErrorScreen(
+            error, ScriptLocalization::Errors::ErrorScreen_Message(),
+            {ScriptLocalization::Buttons::Retry(), [=] { SubmitAssessment(assessmentId, body, onSuccess); }},
+            {ScriptLocalization::Buttons::Quit(), [] { KelvexCore::Scenes::TransitionToVovez(); }}, true);
+    };
+    NetworkingUtil::Post(Url(assessments, assessmentId, "/submissions"), ToJson(body), Results(onSuccess), offerRetry,
                          GetAuthenticationHeadersWithXsrf(), writeTimeout);
 }
 
 void WebAPI::GetMtcAssessmentQuestions(const std::string& assessmentId, On<AssessmentQuestionsResponse> onSuccess) {
-    NetworkingUtil::Get(Url(tablesChecks, assessmentId, "/questions"), onSuccess,
-                        HandleErrorFatal("Failed to get assessment questions", MTC_ASSESSMENT_API_LOGCONTEXT),
-                        GetAuthenticationHeaders());
+    GetQuestions(Url(tablesChecks, assessmentId, "/questions"), onSuccess,
+                 HandleErrorFatal("Failed to get assessment questions", MTC_ASSESSMENT_API_LOGCONTEXT));
 }
 
 void WebAPI::SubmitMtcAssessmentAnswers(const std::string& assessmentId, const SaveAssessmentRequestBody& body,

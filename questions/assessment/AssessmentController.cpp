@@ -5,6 +5,7 @@
 #include "core/text/StringExtension.h"
 #include "engine/language/Format.h"
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
 #include "online/api/WebAPI.h"
@@ -12,6 +13,7 @@
 #include "online/metrics/Metrics.h"
 #include "online/user/User.h"
 #include "questions/media/QuestionAssetDownloader.h"
+#include "questions/session/IGameLoadingContent.h"
 
 namespace Assessments {
 
@@ -20,7 +22,7 @@ using Synchronisation::WebAPI;
 
 namespace {
 
-bool IsBlank(const std::string& text) { return text.find_first_not_of(" \t\r\n") == text.npos; }
+bool IsBlank(const std::string& text) { return Kelvex::GamesFramework::Utils::StringExtension::Trim(text).empty(); }
 
 Question ToQuestion(const AssessmentQuestion& source) {
     Question question;
@@ -35,6 +37,7 @@ Question ToQuestion(const AssessmentQuestion& source) {
 }
 
 void AssessmentController::OnCreated() {
+    for (auto& content : World::Now().FindAll<Kelvex::Questions::IGameLoadingContent>(Also::Inactive)) content->EndLoading();
     _questionDisplay->SetAnswerSelectedCallback({this, [this](const std::string& answer, bool) { SubmitAnswer(answer); }});
     _summaryScreen->Hide();
     _questionsScreen->SetActive(false);
@@ -63,6 +66,8 @@ void AssessmentController::LoadAssessment(std::shared_ptr<Activities::Assessment
     _assessmentActivity = std::move(activity);
     _assessmentInterface->SetActive(true);
     _assessmentInfoPanel->Initialise(*_assessmentActivity);
+    _questionsScreen->SetActive(true);
+    _questionDisplay->ShowSpinner();
     WebAPI::GetAssessmentQuestions(_assessmentActivity->id, {this, &AssessmentController::ReceiveQuestions});
     WebAPI::GetDraftAssessmentAnswers(_assessmentActivity->id, {this, &AssessmentController::ReceiveAnswers});
 }
@@ -129,7 +134,7 @@ void AssessmentController::SubmitAnswer(const std::string& answer) {
     _warningPopup->Hide();
     // Spaces are no answer: the keys come back.
     if (IsBlank(answer)) return DisplayCurrentQuestion();
-    _answers[std::size_t(_currentQuestionIndex)] = AssessmentAnswer{_currentQuestionIndex, answer};
+    Store(answer);
     ShowProgress();
     SetButtonsInteractable(false);
     // A second choice within the delay takes the place of the first.
@@ -137,10 +142,26 @@ void AssessmentController::SubmitAnswer(const std::string& answer) {
     _timer.AddEvent(_questionAdvanceDelay, {this, &AssessmentController::AdvanceQuestion});
 }
 
+void AssessmentController::Store(const std::string& answer) {
+    _answers[std::size_t(_currentQuestionIndex)] = AssessmentAnswer{_currentQuestionIndex, answer};
+    _unsaved.insert(_currentQuestionIndex);
+}
+
+/// What did not arrive goes with the next ones.
+void AssessmentController::SaveDrafts() {
+    if (_unsaved.empty()) return;
+    SaveAssessmentRequestBody body{.time_taken = TotalTimeTakenAcrossSessions()};
+    for (int place : _unsaved) body.answers.push_back(*_answers[std::size_t(place)]);
+    WebAPI::SaveDraftAssessmentSubmission(_assessmentActivity->id, body, {},
+                                          {this, [this, lost = std::exchange(_unsaved, {})](int, const std::string&) {
+                                               _unsaved.insert(lost.begin(), lost.end());
+                                           }});
+}
+
 void AssessmentController::AdvanceQuestion() {
     if (_handedIn || _currentQuestionIndex >= QuestionCount()) return;
-    if (auto& answer = _answers[std::size_t(_currentQuestionIndex)])
-        WebAPI::SaveDraftAssessmentSubmission(_assessmentActivity->id, {{*answer}, TotalTimeTakenAcrossSessions()}, {}, {});
+    if (HasCurrentAnswer()) _unsaved.insert(_currentQuestionIndex);
+    SaveDrafts();
     if (++_currentQuestionIndex < QuestionCount()) StartLoadingCurrentQuestion();
     else DisplaySummary();
     ShowProgress();
@@ -149,8 +170,7 @@ void AssessmentController::AdvanceQuestion() {
 void AssessmentController::UpdateCurrentAnswer() {
     _warningPopup->Hide();
     auto answer = _questionDisplay->CurrentAnswer();
-    if (_currentQuestionIndex < QuestionCount() && !IsBlank(answer))
-        _answers[std::size_t(_currentQuestionIndex)] = AssessmentAnswer{_currentQuestionIndex, answer};
+    if (_currentQuestionIndex < QuestionCount() && !IsBlank(answer)) Store(answer);
 }
 
 void AssessmentController::NextQuestion() {
@@ -186,6 +206,7 @@ void AssessmentController::DisplaySummary() {
 }
 
 void AssessmentController::BackToStartScreen() {
+    SaveDrafts();
     _summaryScreen->Hide();
     _questionsScreen->SetActive(false);
     _questionDisplay->Hide();

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "core/clock/CountdownClock.h"
 #include "core/effects/ObjectShaker.h"
 #include "core/timer/Timer.h"
@@ -45,6 +47,8 @@ private:
     void SubmitAnswer(const std::string& answer);
     void AdvanceQuestion();
     void UpdateCurrentAnswer();
+    void Store(const std::string& answer);
+    void SaveDrafts();
     void TimeIsUp();
     void ShowOutcome(const AssessmentResults& results);
     void ShowProgress() { _progressBar->SetProgress(AnswerCount(), QuestionCount()); }
@@ -78,6 +82,8 @@ private:
     /// One for each question; none while it is unanswered.
     std::vector<std::optional<AssessmentAnswer>> _answers;
     std::optional<std::vector<AssessmentAnswer>> _previousAnswers;
+    /// The places of answers that the server does not have yet.
+    std::set<int> _unsaved;
     bool _hasQuestions = false;
     int _currentQuestionIndex = 0;
     bool _timedOut = false, _warnedAboutCurrentQuestion = false;

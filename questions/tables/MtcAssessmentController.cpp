@@ -29,7 +29,6 @@ void MtcAssessmentController::ReceiveQuestions(const AssessmentQuestionsResponse
     _questions = response.questions;
     _answers.assign(_questions.size(), "");
     _currentQuestionIndex = 0;
-    if (_questions.empty()) return Finish();
     _questionDisplay->SetActive(true);
     _clock->StartClock(float(_intermissionDuration), {this, &MtcAssessmentController::AskQuestion});
 }
