@@ -14,6 +14,13 @@ public:
     const AssetRef<AudioClip>& CorrectAnswerSound() const { return _correctAnswerSound; }
     const AssetRef<AudioClip>& IncorrectAnswerSound() const { return _incorrectAnswerSound; }
     const Ref<EndScreen::GameEndScreen>& EndScreen() const { return _gameEndScreen; }
+    // None without an end screen.
+    Ref<Kelvex::GameResultsScreen::LocalGameResultsScreen> LocalGameResultsScreen() const {
+        return _gameEndScreen ? _gameEndScreen->LocalGameResultsScreen() : nullptr;
+    }
+    Ref<EndScreen::MultiplayerGameEndScoreboard> MultiplayerScoreboard() const {
+        return _gameEndScreen ? _gameEndScreen->MultiplayerScoreboard() : nullptr;
+    }
 
 private:
     Ref<Kelvex::Games::Common::Game> _game;

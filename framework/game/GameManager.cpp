@@ -154,8 +154,7 @@ void GameManager::FinishPlaying(int finalScore, bool postScore) {
 }
 
 void GameManager::ShowLocalGameResults(const std::vector<ResultData>& results) {
-    auto& end = _lifecycle->EndScreen();
-    auto screen = end ? end->LocalGameResultsScreen() : nullptr;
+    auto screen = _lifecycle->LocalGameResultsScreen();
     EditorDebug::Log("GameManager.ShowLocalGameResults called. _lifecycle.LocalGameResultsScreen = " + (screen ? screen->Object().Name() : "None"));
     if (screen) screen->DisplayGameResults(results);
 }

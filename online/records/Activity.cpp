@@ -184,8 +184,12 @@ std::string ContestActivity::ResultText() const {
 }
 
 std::string GetTaskBarDescription(const std::string& deadline, int questionsRemaining) {
-    return SafeString::Format(ScriptLocalization::Vovez::Activity_TaskBarDescription_Format(), deadline,
-                              questionsRemaining, Noun("questions", questionsRemaining));
+    try {
+        return Engine::Format(ScriptLocalization::Vovez::Activity_TaskBarDescription_Format(),
+                              {deadline, questionsRemaining, Noun("questions", questionsRemaining)});
+    } catch (const std::exception&) {
+        return Engine::Format("{0}. {1} {2} left.", {deadline, questionsRemaining, questionsRemaining == 1 ? "question" : "questions"});
+    }
 }
 
 REGISTER_TYPE(Activity)

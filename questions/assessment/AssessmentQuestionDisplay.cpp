@@ -28,7 +28,7 @@ void AssessmentQuestionDisplay::PreloadQuestion(const Question& question, Callba
         {this, [this, preload, onFailed](const HttpReply& reply) { if (preload == _preload) onFailed(reply); }});
 }
 
-Ref<IJudgingDisplay> AssessmentQuestionDisplay::DisplayFor(const std::string& presentationType) const {
+Ref<JudgingDisplay> AssessmentQuestionDisplay::DisplayFor(const std::string& presentationType) const {
     if (presentationType == "audio_only" || presentationType == "cover") return _textInputQuestionDisplay;
     return presentationType == "free_text_tests" ? _mathsFTEQuestionDisplay : _multipleChoiceQuestionDisplay;
 }

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/http/Http.h"
-#include "questions/display/IQuestionTypeDisplay.h"
+#include "questions/display/JudgingDisplay.h"
 
 namespace Kelvex::Questions::Assets { class QuestionAssetDownloader; }
 
 namespace Assessments {
 using namespace Engine;
-using Kelvex::Questions::IJudgingDisplay;
+using Kelvex::Questions::JudgingDisplay;
 using Kelvex::Questions::Question;
 
 /// Shows each question of an assessment in the way that it is answered.
@@ -30,14 +30,14 @@ public:
     void OnStarted() override;
 
 private:
-    Ref<IJudgingDisplay> DisplayFor(const std::string& presentationType) const;
+    Ref<JudgingDisplay> DisplayFor(const std::string& presentationType) const;
 
-    Ref<IJudgingDisplay> _multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay;
+    Ref<JudgingDisplay> _multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay;
     Ref<SceneObject> _loadingSpinner;
 
     Ref<Kelvex::Questions::Assets::QuestionAssetDownloader> _questionAssetDownloader;
     Question _currentQuestion;
-    Ref<IJudgingDisplay> _currentQuestionTypeDisplay;
+    Ref<JudgingDisplay> _currentQuestionTypeDisplay;
     /// Counts what was fetched: the outdated does nothing.
     int _preload = 0;
     DESCRIBE(AssessmentQuestionDisplay, (Component), _multipleChoiceQuestionDisplay, _textInputQuestionDisplay,

@@ -33,6 +33,8 @@ void CoinPanel::OnEnabled() {
 
 void CoinPanel::OnDisabled() {
     for (auto& animation : std::exchange(_running, {})) animation.Stop();
+    if (std::exchange(_areTaken, false))
+        for (auto& coin : coins) coin->SetActive(false);
     _coinsCollected += std::exchange(_coinsFlying, 0);
 }
 
@@ -81,6 +83,7 @@ void CoinPanel::Land() {
 
 void CoinPanel::HideCoinReward() {
     if (ActiveCoins().empty()) return;
+    _areTaken = true;
     if (coinPoofObj) coinPoofObj->SetActive(true);
     for (auto& coin : coins)
         _running.push_back(Animate::Scale(*coin, Vec3(0), hideCoinDuration, {.onComplete = {coin.Get(), [coin] { coin->SetActive(false); }}}));

@@ -50,6 +50,8 @@ private:
     int _coinsFlying = 0;
     int _coinValue = 0;
     bool _hasBeenActivated = false;
+    /// They are gone at the next attempt, even if the panel is hidden before they are.
+    bool _areTaken = false;
     std::vector<Animation> _running;
     DESCRIBE(CoinPanel, (Component), coinBag, bagPunchAmount, coinsText, coinsTextFormat, coins, coinEndPoint, totalCoinDuration,
              coinJumpPower, hideCoinDuration, coinPoofObj, coinAudioClip)

@@ -1,5 +1,6 @@
 #include "questions/corrections/CorrectionsController.h"
 
+#include "core/audio/SimpleMixer.h"
 #include "core/scenes/KelvexCore.h"
 
 namespace Corrections {
@@ -152,6 +153,8 @@ void CorrectionsController::NextPage() {
 }
 
 void CorrectionsSceneManager::OnStarted() {
+    // A spelling game was silent.
+    Kelvex::Audio::SimpleMixer::Instance().EnableAudioForNonSpellingGame();
     correctionsController->Object().SetActive(true);
     correctionsController->OnAwake();
 }

@@ -1,7 +1,6 @@
 #pragma once
 #include <string>
 
-#include "engine/events/Callback.h"
 #include "questions/records/Question.h"
 
 namespace Kelvex::Questions {
@@ -24,15 +23,6 @@ public:
     /// As though the child had confirmed the current answer.
     virtual void Submit() = 0;
     virtual void SetUpCoinPanel(bool firstAttempt) = 0;
-};
-
-/// A way of answering that judges by itself and can show the outcome: what the question panel of a game needs besides.
-class IJudgingDisplay : public IQuestionTypeDisplay {
-public:
-    /// The callback gets the answer's text and whether it is right.
-    virtual void Initialise(Engine::Callback<std::string, bool> answerSelected) = 0;
-    virtual void DisplayResult(bool answeredCorrectly) = 0;
-    virtual void GiveCoinReward() = 0;
 };
 
 }

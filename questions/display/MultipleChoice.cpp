@@ -71,11 +71,6 @@ void MultipleChoiceQuestionDisplay::OnCreated() {
     for (auto& button : _answerButtons) button->RegisterForQuestionAnswered({this, &MultipleChoiceQuestionDisplay::SelectAnswer});
 }
 
-void MultipleChoiceQuestionDisplay::Initialise(Callback<std::string, bool> answerSelected) {
-    _answerSelectedCallback = std::move(answerSelected);
-    if (coinAndReadAloudParent) coinAndReadAloudParent->SetActive(true);
-}
-
 /// With more answers than buttons the right one is among those shown.
 std::vector<OrderedAnswer> MultipleChoiceQuestionDisplay::AnswersToShow() const {
     std::vector<OrderedAnswer> valid;
@@ -108,7 +103,7 @@ void MultipleChoiceQuestionDisplay::PrepareQuestionForDisplay(const Question& qu
         if (isUsed) button->SetContent(answers[i], letterSize);
         else button->SetBlank();
     }
-    if (IsSuperUser() && Vovez::SkipQuestionsTool::ShouldSkipQuestions()) SelectAnswer(AnswerToSkipWith(question));
+    if (Vovez::SkipQuestionsTool::ShouldSkipQuestions()) SelectAnswer(AnswerToSkipWith(question));
 }
 
 std::string AnswerToSkipWith(const Question& question) {
@@ -158,14 +153,6 @@ void MultipleChoiceQuestionDisplay::OnFrame() {
     auto session = World::Now().Find<Synchronisation::RemoteQuestionManager>();
     if (session && session->SpamWarningScreen() && session->SpamWarningScreen()->IsActiveInScene()) return;
     if (auto place = std::size_t(typed[0] - '1'); place < _answerButtons.size()) _answerButtons[place]->SelectAnswer();
-}
-
-void MultipleChoiceQuestionDisplay::SetUpCoinPanel(bool firstAttempt) {
-    if (firstAttempt && coinPanel) coinPanel->SetCoinValue(_currentQuestion.value);
-}
-
-void MultipleChoiceQuestionDisplay::GiveCoinReward() {
-    if (coinPanel) coinPanel->GiveCoinReward();
 }
 
 void MultipleChoiceQuestionDisplay::DisplayResult(bool answeredCorrectly) {

@@ -1,7 +1,6 @@
 #pragma once
-#include "questions/coins/CoinPanel.h"
-#include "questions/display/IQuestionTypeDisplay.h"
 #include "questions/display/ImageFragmentViewer.h"
+#include "questions/display/JudgingDisplay.h"
 #include "questions/display/ReadAloud.h"
 #include "questions/markup/FlowLayout.h"
 
@@ -48,21 +47,18 @@ private:
 };
 
 /// Asks a question with answers to choose from, by a tap or a number key.
-class MultipleChoiceQuestionDisplay : public Component, public IJudgingDisplay, public IImageFragmentDisplay {
+class MultipleChoiceQuestionDisplay : public JudgingDisplay, public IImageFragmentDisplay {
 public:
-    void Initialise(Callback<std::string, bool> answerSelected) override;
     std::string CurrentAnswer() const override { return _selectedAnswer; }
-    const Question& CurrentQuestion() const override { return _currentQuestion; }
     void PrepareQuestionForDisplay(const Question& question) override;
     void PreselectAnswer(const std::string& answer) override;
     void Show() override;
     void Hide() override;
     void Submit() override;
-    void SetUpCoinPanel(bool firstAttempt) override;
-    void GiveCoinReward() override;
     void DisplayResult(bool answeredCorrectly) override;
     void ShowImageFragmentViewer(AssetRef<Sprite> picture) override { _imageFragmentViewer->Show(std::move(picture)); }
 
+    const Ref<ReadAloud>& CurrentReadAloud() const { return readAloud; }
     const std::vector<Ref<MultipleChoiceAnswerButton>>& AnswerButtons() const { return _answerButtons; }
     void OnCreated() override;
     void OnFrame() override;
@@ -73,19 +69,14 @@ private:
 
     Ref<MultipleChoiceContent> _content;
     Ref<QuestionAnswerLayout> _layout;
-    Ref<SceneObject> coinAndReadAloudParent, _tryAgain;
-    Ref<ReadAloud> readAloud;
     /// May be missing.
-    Ref<CoinPanel> coinPanel;
+    Ref<SceneObject> _tryAgain;
+    Ref<ReadAloud> readAloud;
     std::vector<Ref<MultipleChoiceAnswerButton>> _answerButtons;
     Ref<ImageFragmentViewer> _imageFragmentViewer;
 
-    Callback<std::string, bool> _answerSelectedCallback;
-    Question _currentQuestion;
-    bool _hasQuestion = false;
     std::string _selectedAnswer;
-    DESCRIBE(MultipleChoiceQuestionDisplay, (Component), _content, _layout, coinAndReadAloudParent, _tryAgain, readAloud, coinPanel,
-             _answerButtons, _imageFragmentViewer)
+    DESCRIBE(MultipleChoiceQuestionDisplay, (JudgingDisplay), _content, _layout, _tryAgain, readAloud, _answerButtons, _imageFragmentViewer)
 };
 
 /// What staff's tool answers by itself: the right answer if it is known, or any.

@@ -7,27 +7,23 @@
 
 namespace Kelvex::Questions {
 
-namespace {
-SceneObject& ObjectOf(const Ref<IJudgingDisplay>& display) { return dynamic_cast<Component&>(*display).Object(); }
-}
-
 void QuestionDisplay::OnStarted() {
     if (!_questionTracker) _questionTracker = World::Now().Find<QuestionTracker>(Also::Inactive);
     for (auto& display : Displays()) display->Initialise({this, &QuestionDisplay::AnswerQuestion});
     Hide();
 }
 
-std::array<Ref<IJudgingDisplay>, 3> QuestionDisplay::Displays() const {
+std::array<Ref<JudgingDisplay>, 3> QuestionDisplay::Displays() const {
     return {_multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay};
 }
 
-Ref<IJudgingDisplay> QuestionDisplay::DisplayFor(const std::string& type) const {
+Ref<JudgingDisplay> QuestionDisplay::DisplayFor(const std::string& type) const {
     if (type == "multiple_choice") return _multipleChoiceQuestionDisplay;
     if (type == "audio_only" || type == "cover") return _textInputQuestionDisplay;
     return type == "free_text" ? _mathsFTEQuestionDisplay : nullptr;
 }
 
-Ref<IJudgingDisplay> QuestionDisplay::Shown() const {
+Ref<JudgingDisplay> QuestionDisplay::Shown() const {
     auto display = DisplayFor(_question.presentationType);
     return display ? display : _multipleChoiceQuestionDisplay;
 }
@@ -52,12 +48,14 @@ void QuestionDisplay::PrepareQuestionForDisplay(const Question& question, int at
 void QuestionDisplay::OnLateFrame() {
     if (!_behind) return;
     bool asks = false;
-    for (auto& display : Displays()) asks |= ObjectOf(display).IsActive();
+    for (auto& display : Displays()) asks |= display->Object().IsActive();
     _framesWithout = asks ? 0 : _framesWithout + 1;
     // From one question to the next it stays.
     constexpr int patience = 3;
     _behind->SetActive(_framesWithout < patience);
 }
+
+Ref<CoinTotal> QuestionDisplay::CoinTotal() const { return World::Now().Find<Questions::CoinTotal>(); }
 
 void QuestionDisplay::SetPromptActive(bool active) {
     if (_checkAnswerPrompt) _checkAnswerPrompt->SetActive(active);
@@ -69,8 +67,8 @@ void QuestionDisplay::Show() {
     for (auto& display : Displays())
         if (!(display == shown)) display->Hide();
     shown->Show();
-    if (auto display = DisplayFor(_question.presentationType)) display->SetUpCoinPanel(_attempt == 1);
-    if (auto total = World::Now().Find<CoinTotal>()) total->Hide();
+    if (auto display = DisplayFor(_question.presentationType)) display->SetUpCoinPanel(FirstAttempt());
+    if (auto total = CoinTotal()) total->Hide();
 }
 
 void QuestionDisplay::Hide() {
@@ -80,7 +78,7 @@ void QuestionDisplay::Hide() {
 
 void QuestionDisplay::AnswerQuestion(std::string answer, bool correct) {
     for (auto& display : Displays())
-        if (ObjectOf(display).IsActive()) {
+        if (display->Object().IsActive()) {
             display->DisplayResult(correct);
             break;
         }
@@ -90,10 +88,10 @@ void QuestionDisplay::AnswerQuestion(std::string answer, bool correct) {
         OnAnswerIncorrect(answer);
         return _incorrectAnswerActions(answer);
     }
-    if (_attempt == 1) {
+    if (FirstAttempt()) {
         for (auto& display : Displays())
-            if (ObjectOf(display).IsActive()) display->GiveCoinReward();
-        if (auto total = World::Now().Find<CoinTotal>()) total->GainCoins(_question.value);
+            if (display->Object().IsActive()) display->GiveCoinReward();
+        if (auto total = CoinTotal()) total->GainCoins(_question.value);
     }
     OnAnswerCorrect(answer);
     _correctAnswerActions(_question.value, answer);

@@ -1,7 +1,7 @@
 #pragma once
 #include <array>
 
-#include "questions/display/IQuestionTypeDisplay.h"
+#include "questions/display/JudgingDisplay.h"
 #include "questions/media/QuestionAssetDownloader.h"
 #include "questions/session/QuestionTracker.h"
 
@@ -25,17 +25,21 @@ public:
     void Hide();
     void AnswerQuestion(std::string answer, bool correct);
 
+    bool FirstAttempt() const { return _attempt == 1; }
+    /// The scene's; it may have none.
+    Ref<Questions::CoinTotal> CoinTotal() const;
+
     void OnStarted() override;
     void OnLateFrame() override;
 
 private:
-    std::array<Ref<IJudgingDisplay>, 3> Displays() const;
+    std::array<Ref<JudgingDisplay>, 3> Displays() const;
     /// Null for a presentation that this version does not know.
-    Ref<IJudgingDisplay> DisplayFor(const std::string& presentationType) const;
-    Ref<IJudgingDisplay> Shown() const;
+    Ref<JudgingDisplay> DisplayFor(const std::string& presentationType) const;
+    Ref<JudgingDisplay> Shown() const;
     void SetPromptActive(bool active);
 
-    Ref<IJudgingDisplay> _multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay;
+    Ref<JudgingDisplay> _multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay;
     Ref<SceneObject> _checkAnswerPrompt;
     /// Lies between the scene and the question; none where the game goes on.
     Ref<SceneObject> _behind;

@@ -26,6 +26,8 @@ public:
 
     void OnCreated() override { SetUp(); }
     void OnFrame() override;
+    /// Also when the whole game is left.
+    void OnDisabled() override { Hide(); }
 
 private:
     enum class AudioState { None, FadingNonQuestionAudioOut, Playing };

@@ -1,40 +1,25 @@
 #include "questions/keys/KeyboardInputHandler.h"
 
 #include "engine/input/Input.h"
+#include "engine/text/Utf16.h"
 
 namespace Kelvex::Questions {
-
-namespace {
-
-/// How many bytes a letter has that begins with this one.
-std::size_t LengthOf(char first) {
-    auto byte = std::uint8_t(first);
-    return byte < 0x80 ? 1 : byte >= 0xF0 ? 4 : byte >= 0xE0 ? 3 : 2;
-}
-
-int CountLetters(const std::string& text) {
-    return int(std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xC0) != 0x80; }));
-}
-
-}
 
 void KeyboardInputHandler::OnFrame() { ProcessString(Input::TypedText()); }
 
 void KeyboardInputHandler::ProcessString(const std::string& text) {
-    for (std::size_t at = 0; at < text.size() && _listening;) {
-        auto letter = text.substr(at, LengthOf(text[at]));
-        at += letter.size();
-        Take(letter);
-    }
+    for (char32_t letter : ToCodePoints(text))
+        if (_listening) Take(letter);
 }
 
-void KeyboardInputHandler::Take(const std::string& letter) {
-    if (letter == "\n" || letter == "\r") return Submit();
-    if (letter[0] == BackspaceCharacter) return Backspace();
-    if (_characterLimit > 0 && CountLetters(_input) >= _characterLimit) return;
-    bool isDigit = letter.size() == 1 && letter[0] >= '0' && letter[0] <= '9';
-    bool isExtra = _extraCharsEnabled && std::any_of(_extraChars.begin(), _extraChars.end(), [&](auto& extra) { return extra.character == letter; });
-    if (!_onlyDigits || isDigit || isExtra) _input += letter;
+void KeyboardInputHandler::Take(char32_t letter) {
+    if (letter == '\n' || letter == '\r') return Submit();
+    if (letter == BackspaceCharacter) return Backspace();
+    if (_characterLimit > 0 && int(ToCodePoints(_input).size()) >= _characterLimit) return;
+    auto text = ToUtf8(std::u32string_view(&letter, 1));
+    bool isDigit = letter >= '0' && letter <= '9';
+    bool isExtra = _extraCharsEnabled && std::any_of(_extraChars.begin(), _extraChars.end(), [&](auto& extra) { return extra.character == text; });
+    if (!_onlyDigits || isDigit || isExtra) _input += text;
 }
 
 void KeyboardInputHandler::Submit() {
@@ -47,11 +32,9 @@ void KeyboardInputHandler::ForceSubmit() {
 }
 
 void KeyboardInputHandler::Backspace() {
-    while (!_input.empty()) {
-        char last = _input.back();
-        _input.pop_back();
-        if ((last & 0xC0) != 0x80) return;
-    }
+    auto letters = ToCodePoints(_input);
+    if (!letters.empty()) letters.pop_back();
+    _input = ToUtf8(letters);
 }
 
 void KeyboardInputHandler::SetCharsActiveState(bool enabled) {

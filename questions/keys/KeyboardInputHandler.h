@@ -45,7 +45,7 @@ public:
 
 private:
     void SetCharsActiveState(bool enabled);
-    void Take(const std::string& letter);
+    void Take(char32_t letter);
 
     bool _onlyDigits = false;
     /// 0 for none.

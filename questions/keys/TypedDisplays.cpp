@@ -1,19 +1,15 @@
 #include "questions/keys/TypedDisplays.h"
 
+#include "core/text/StringExtension.h"
 #include "engine/language/Culture.h"
+#include "engine/text/Utf16.h"
 #include "online/records/Activity.h"
 #include "online/staff/StaffTools.h"
-#include "online/user/User.h"
 #include "questions/display/MultipleChoice.h"
 
 namespace Kelvex::Questions {
 
-namespace {
-bool SkipsQuestions() {
-    auto user = ::Common::User::Current();
-    return user && user->IsSuperUser && Vovez::SkipQuestionsTool::ShouldSkipQuestions();
-}
-}
+using Vovez::SkipQuestionsTool;
 
 void Keyboard::Activate() {
     Object().SetActive(true);
@@ -49,11 +45,6 @@ void Keyboard::InputSubmitted(const std::string& text) {
     _targetQuestionDisplay->AnswerTextQuestion(text);
 }
 
-void TextInputQuestionDisplay::Initialise(Callback<std::string, bool> answerSelected) {
-    _answerSelectedCallback = std::move(answerSelected);
-    if (coinAndReadAloudParent) coinAndReadAloudParent->SetActive(true);
-}
-
 void TextInputQuestionDisplay::PrepareQuestionForDisplay(const Question& question) {
     _currentQuestion = question;
     _hasQuestion = _isOpen = true;
@@ -61,7 +52,7 @@ void TextInputQuestionDisplay::PrepareQuestionForDisplay(const Question& questio
     textInput->SetGhostWord(question.presentationType == "cover" ? question.answer : "");
     textInput->PrepareForQuestion();
     _keyboard->ClearInput();
-    if (SkipsQuestions()) AnswerTextQuestion(question.answer);
+    if (SkipQuestionsTool::ShouldSkipQuestions()) AnswerTextQuestion(question.answer);
 }
 
 void TextInputQuestionDisplay::Show() {
@@ -81,23 +72,15 @@ void TextInputQuestionDisplay::AnswerTextQuestion(const std::string& text) {
     _isOpen = false;
     textInput->SetTyped(text);
     auto& answer = _currentQuestion.answer;
-    auto from = text.find_first_not_of(" \t\r\n"), to = text.find_last_not_of(" \t\r\n");
-    auto typed = from == text.npos ? "" : text.substr(from, to - from + 1);
+    auto typed = GamesFramework::Utils::StringExtension::Trim(text);
     // A name needs its capital; other words may have any.
-    auto first = answer.substr(0, answer.size() > 1 && (answer[1] & 0xC0) == 0x80 ? 2 : 1);
+    auto first = ToUtf8(ToCodePoints(answer).substr(0, 1));
     bool isName = Culture::Current().Lower(first) != first;
     _answerSelectedCallback(text, !answer.empty() && (isName ? typed == answer : Culture::EqualIgnoringCase(typed, answer)));
 }
 
 void TextInputQuestionDisplay::OnLateFrame() {
     if (_isOpen) textInput->SetTyped(_keyboard->CurrentInput());
-}
-
-void TextInputQuestionDisplay::SetUpCoinPanel(bool firstAttempt) {
-    if (firstAttempt && coinPanel) coinPanel->SetCoinValue(_currentQuestion.value);
-}
-void TextInputQuestionDisplay::GiveCoinReward() {
-    if (coinPanel) coinPanel->GiveCoinReward();
 }
 
 void TextInputQuestionDisplay::DisplayResult(bool answeredCorrectly) {
@@ -109,11 +92,6 @@ void TextInputQuestionDisplay::DisplayResult(bool answeredCorrectly) {
 void MathsFTEQuestionDisplay::OnCreated() {
     if (readAloud && !readAloudEnabled) readAloud->Object().SetActive(false);
     _inputSystem->Initialise(*this);
-}
-
-void MathsFTEQuestionDisplay::Initialise(Callback<std::string, bool> answerSelected) {
-    _answerSelectedCallback = std::move(answerSelected);
-    if (coinAndReadAloudParent) coinAndReadAloudParent->SetActive(true);
 }
 
 void MathsFTEQuestionDisplay::AllowViewer(bool allowed) {
@@ -134,7 +112,7 @@ void MathsFTEQuestionDisplay::PrepareQuestionForDisplay(const Question& question
     _questionTextInput->PrepareForQuestion();
     _inputSystem->StartListening();
     _listeningToInput = true;
-    if (!SkipsQuestions()) return;
+    if (!SkipQuestionsTool::ShouldSkipQuestions()) return;
     InputSubmitted(AnswerToSkipWith(question));
     _inputSystem->Clear();
 }
@@ -185,13 +163,6 @@ void MathsFTEQuestionDisplay::InputSubmitted(const std::string& text) {
 
 void MathsFTEQuestionDisplay::ShowImageFragmentViewer(AssetRef<Sprite> picture) {
     if (_imageFragmentViewer) _imageFragmentViewer->Show(std::move(picture));
-}
-
-void MathsFTEQuestionDisplay::SetUpCoinPanel(bool firstAttempt) {
-    if (firstAttempt && coinPanel) coinPanel->SetCoinValue(_currentQuestion.value);
-}
-void MathsFTEQuestionDisplay::GiveCoinReward() {
-    if (coinPanel) coinPanel->GiveCoinReward();
 }
 
 void MathsFTEQuestionDisplay::DisplayResult(bool answeredCorrectly) {

@@ -1,7 +1,6 @@
 #pragma once
-#include "questions/coins/CoinPanel.h"
-#include "questions/display/IQuestionTypeDisplay.h"
 #include "questions/display/ImageFragmentViewer.h"
+#include "questions/display/JudgingDisplay.h"
 #include "questions/display/ReadAloud.h"
 #include "questions/keys/Handedness.h"
 #include "questions/keys/KeyboardInputHandler.h"
@@ -40,52 +39,42 @@ private:
 };
 
 /// Asks for a word that is heard, or read and then covered.
-class TextInputQuestionDisplay : public Component, public IJudgingDisplay {
+class TextInputQuestionDisplay : public JudgingDisplay {
 public:
-    void Initialise(Callback<std::string, bool> answerSelected) override;
     std::string CurrentAnswer() const override { return _keyboard->CurrentInput(); }
-    const Question& CurrentQuestion() const override { return _currentQuestion; }
     void PrepareQuestionForDisplay(const Question& question) override;
     void PreselectAnswer(const std::string& answer) override { _keyboard->ProcessString(answer); }
     void Show() override;
     void Hide() override;
     void Submit() override { _keyboard->Submit(); }
-    void SetUpCoinPanel(bool firstAttempt) override;
-    void GiveCoinReward() override;
     void DisplayResult(bool answeredCorrectly) override;
     void AnswerTextQuestion(const std::string& text);
+    const Ref<Questions::QuestionTextInput>& QuestionTextInput() const { return textInput; }
+    const Ref<QuestionAudio>& CurrentQuestionAudio() const { return questionAudio; }
     void OnLateFrame() override;
 
 private:
     Ref<Keyboard> _keyboard;
-    Ref<SceneObject> coinAndReadAloudParent;
-    Ref<QuestionTextInput> textInput;
-    /// May be missing.
-    Ref<CoinPanel> coinPanel;
+    Ref<Questions::QuestionTextInput> textInput;
     Ref<QuestionAudio> questionAudio;
-
-    Callback<std::string, bool> _answerSelectedCallback;
-    Question _currentQuestion;
-    bool _hasQuestion = false, _isOpen = false;
-    DESCRIBE(TextInputQuestionDisplay, (Component), _keyboard, coinAndReadAloudParent, textInput, coinPanel, questionAudio)
+    /// Until it is answered.
+    bool _isOpen = false;
+    DESCRIBE(TextInputQuestionDisplay, (JudgingDisplay), _keyboard, textInput, questionAudio)
 };
 
 /// Asks a sum whose answer is typed on number keys.
-class MathsFTEQuestionDisplay : public Component, public IJudgingDisplay, public IKeyboardInputHandlerCallbacks, public IImageFragmentDisplay {
+class MathsFTEQuestionDisplay : public JudgingDisplay, public IKeyboardInputHandlerCallbacks, public IImageFragmentDisplay {
 public:
-    void Initialise(Callback<std::string, bool> answerSelected) override;
     std::string CurrentAnswer() const override { return _selectedAnswer; }
-    const Question& CurrentQuestion() const override { return _currentQuestion; }
     void PrepareQuestionForDisplay(const Question& question) override;
     void PreselectAnswer(const std::string& answer) override;
     void Show() override;
     void Hide() override;
     void Submit() override { InputSubmitted(std::string(_inputSystem->CurrentInput())); }
-    void SetUpCoinPanel(bool firstAttempt) override;
-    void GiveCoinReward() override;
     void DisplayResult(bool answeredCorrectly) override;
     void InputSubmitted(const std::string& text) override;
     void ShowImageFragmentViewer(AssetRef<Sprite> picture) override;
+    const Ref<ReadAloud>& CurrentReadAloud() const { return readAloud; }
 
     void OnCreated() override;
     void OnLateFrame() override;
@@ -100,8 +89,6 @@ private:
     Ref<QuestionTextInput> _questionTextInput;
     /// Any of these may be missing.
     Ref<HandednessHandler> handednessFteHandler;
-    Ref<SceneObject> coinAndReadAloudParent;
-    Ref<CoinPanel> coinPanel;
     Ref<ReadAloud> readAloud;
     Ref<ImageFragmentViewer> _imageFragmentViewer;
     bool readAloudEnabled = true;
@@ -110,13 +97,11 @@ private:
     Ref<Rectangle> _viewportRectTf;
     float _expandedViewportLeft = 0, _contractedViewportLeft = 0;
 
-    Callback<std::string, bool> _answerSelectedCallback;
-    Question _currentQuestion;
     std::string _selectedAnswer;
-    bool _hasQuestion = false, _listeningToInput = false;
-    DESCRIBE(MathsFTEQuestionDisplay, (Component), _content, _layout, _inputSystem, _questionTextInput, handednessFteHandler,
-             coinAndReadAloudParent, coinPanel, readAloud, _imageFragmentViewer, readAloudEnabled, _expandViewportIfAbleTo,
-             _viewportRectTf, _expandedViewportLeft, _contractedViewportLeft)
+    bool _listeningToInput = false;
+    DESCRIBE(MathsFTEQuestionDisplay, (JudgingDisplay), _content, _layout, _inputSystem, _questionTextInput, handednessFteHandler,
+             readAloud, _imageFragmentViewer, readAloudEnabled, _expandViewportIfAbleTo, _viewportRectTf, _expandedViewportLeft,
+             _contractedViewportLeft)
 };
 
 }

@@ -3,18 +3,13 @@
 #include "engine/drawing/Texture.h"
 #include "engine/language/Format.h"
 #include "engine/log/Log.h"
+#include "engine/text/Utf16.h"
 #include "questions/markup/FlowLayout.h"
 #include "questions/media/QuestionMediaCache.h"
 
 namespace Kelvex::Questions {
 
 using Markup::Piece;
-
-namespace {
-int LetterCount(const std::string& text) {
-    return int(std::count_if(text.begin(), text.end(), [](char byte) { return (byte & 0xC0) != 0x80; }));
-}
-}
 
 void TextFragment::SetStringContent(const std::string& word, float size) {
     RawContent = word;
@@ -75,7 +70,7 @@ float QuestionParser::SizeFor(const std::string& text) const {
     int line = 0, longest = 0;
     for (auto& piece : Markup::Split(text)) {
         if (piece.kind == Piece::Break) line = 0;
-        if (piece.kind == Piece::Word || piece.kind == Piece::Fraction) line += LetterCount(piece.raw);
+        if (piece.kind == Piece::Word || piece.kind == Piece::Fraction) line += int(ToCodePoints(piece.raw).size());
         longest = std::max(longest, line);
     }
     for (auto& step : _steps)

@@ -37,7 +37,7 @@ Question QuestionPreviewManager::CreateQuestion(int id, GamesFramework::Comms::P
     return question;
 }
 
-std::array<Ref<IJudgingDisplay>, 3> QuestionPreviewManager::Displays() const {
+std::array<Ref<JudgingDisplay>, 3> QuestionPreviewManager::Displays() const {
     return {_multipleChoiceQuestionDisplay, _mathsFTEQuestionDisplay, _mathsFTEQuestionDisplayExpanded};
 }
 

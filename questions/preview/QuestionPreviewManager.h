@@ -2,7 +2,7 @@
 #include "core/timer/Timer.h"
 #include "engine/ui/TextInput.h"
 #include "online/records/AssessmentRecords.h"
-#include "questions/display/IQuestionTypeDisplay.h"
+#include "questions/display/JudgingDisplay.h"
 
 namespace Kelvex::Questions {
 using namespace Engine;
@@ -29,14 +29,14 @@ public:
 
 private:
     static constexpr float DELAY_BETWEEN_QUESTIONS = 1.5f;
-    std::array<Ref<IJudgingDisplay>, 3> Displays() const;
+    std::array<Ref<JudgingDisplay>, 3> Displays() const;
     void HideDisplays();
     void ShowQuestion();
     void OnError(int code, const std::string& error);
     void EndPreview();
 
     Ref<TextInput> questionIdInputField;
-    Ref<IJudgingDisplay> _multipleChoiceQuestionDisplay, _mathsFTEQuestionDisplay, _mathsFTEQuestionDisplayExpanded;
+    Ref<JudgingDisplay> _multipleChoiceQuestionDisplay, _mathsFTEQuestionDisplay, _mathsFTEQuestionDisplayExpanded;
     Ref<SceneObject> ranOutOfQuestionsMessage;
     /// Texts to try out in place of the question's own.
     bool useCustomText = false, useSmallText = false;

@@ -30,17 +30,17 @@ TEST_F(ReadAloudTest, HiddenHalfWayTheMusicIsBack) {
     With<Image>("icon", *canvas, {50, 50});
     auto& reader = With<ReadAloud>("reader", *canvas, {50, 50}, {{"_button", "speak"}, {"_toggle", "auto"}, {"_icon", "icon"}});
     QuestionAudioCache::Instance().CacheMedia("voice", Voice());
-    // While the music still fades out, and while the voice speaks
-    for (float after : {0.2f, 1.0f}) {
+    // While the music still fades out, and while the voice speaks; with the question, or with the whole game
+    for (auto [after, hides] : {std::pair{0.2f, true}, {1.0f, true}, {1.0f, false}}) {
         reader.SetContent("voice");
         reader.Show();
         reader.Play();
         Pass(after);
         EXPECT_LT(music.ActualVolume(), 0.9f);
-        reader.Hide();
+        if (hides) reader.Hide();
         reader.Object().SetActive(false);
         Pass(2);
-        EXPECT_EQ(music.ActualVolume(), 1) << after;
+        EXPECT_EQ(music.ActualVolume(), 1) << after << hides;
     }
 }
 
