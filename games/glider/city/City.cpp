@@ -117,17 +117,22 @@ std::array<Int2, 8> NeighbouringTilePositions(Int2 p) {
             Int2(p.x + 1, p.y),     Int2(p.x - 1, p.y + 1), Int2(p.x, p.y + 1), Int2(p.x + 1, p.y + 1)};
 }
 
+std::optional<Int2> ClosestNeighbour(Int2 current, Int2 to, const std::vector<Int2>& visited, const City::Grid& map) {
+    std::optional<Int2> nearest;
+    for (Int2 place : NeighbouringTilePositions(current)) {
+        auto* tile = GetTile(place, map);
+        if (!tile || tile->Type() != TileType::Road || std::find(visited.begin(), visited.end(), place) != visited.end()) continue;
+        if (!nearest || ManhattenDistance(place, to) < ManhattenDistance(*nearest, to)) nearest = place;
+    }
+    return nearest;
+}
+
 std::optional<int> ManhattenRoadDistance(Int2 from, Int2 to, const City::Grid& map) {
     std::vector<Int2> visited;
     for (Int2 current = from;; current = visited.back()) {
         auto around = NeighbouringTilePositions(current);
         if (std::find(around.begin(), around.end(), to) != around.end()) return int(visited.size());
-        std::optional<Int2> next;
-        for (Int2 place : around) {
-            auto* tile = GetTile(place, map);
-            if (!tile || tile->Type() != TileType::Road || std::find(visited.begin(), visited.end(), place) != visited.end()) continue;
-            if (!next || ManhattenDistance(place, to) < ManhattenDistance(*next, to)) next = place;
-        }
+        auto next = ClosestNeighbour(current, to, visited, map);
         if (!next) return {};
         visited.push_back(*next);
     }

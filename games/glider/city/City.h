@@ -34,8 +34,10 @@ private:
 /// The plan of a city: streets, ordinary buildings and the targets.
 class City {
 public:
-    static constexpr int COLUMNS = 10, ROWS = 9, NUMBER_OF_BLOCKS = 6, NUMBER_OF_BUILDINGS = 36, NUMBER_OF_TARGET_BUILDINGS = 7,
-                         NUMBER_OF_NON_TARGET_BUILDINGS = 29, STARTING_BUILDING_INDEX = 2, DELTA_HEIGHT_PER_PLAY = 20;
+    static constexpr int COLUMNS = 10, ROWS = 9, HORIZONTAL_SIZE = COLUMNS * Tile::LENGTH, VERTICAL_SIZE = ROWS * Tile::WIDTH,
+                         NUMBER_OF_BLOCKS = 6, NUMBER_OF_BUILDINGS = 36, NUMBER_OF_TARGET_BUILDINGS = 7,
+                         NUMBER_OF_NON_TARGET_BUILDINGS = 29, STARTING_BUILDING_INDEX = 2, DELTA_HEIGHT_PER_PLAY = 20,
+                         TOTAL_HEIGHT_DELTA = NUMBER_OF_TARGET_BUILDINGS * DELTA_HEIGHT_PER_PLAY;
     using Grid = std::array<std::array<std::shared_ptr<Tile>, ROWS>, COLUMNS>;
 
     std::vector<Block> Blocks;
@@ -61,6 +63,8 @@ const Tile* GetTile(Int2 position, const City::Grid& map);
 int ManhattenDistance(Int2 a, Int2 b);
 /// The eight squares around.
 std::array<Int2, 8> NeighbouringTilePositions(Int2 position);
+/// Among the eight squares around, the street nearest to the place that was not visited yet.
+std::optional<Int2> ClosestNeighbour(Int2 current, Int2 to, const std::vector<Int2>& visited, const City::Grid& map);
 /// The steps until the place lies next to the walker; none when the walk can't go on.
 std::optional<int> ManhattenRoadDistance(Int2 from, Int2 to, const City::Grid& map);
 /// Whether a flight between them has the right length.

@@ -111,7 +111,7 @@ void GliderController::StartFlight() {
     EnableControls(true);
     ShowInstruments(true);
     _gliders->MyGlider->SetTargetHeight({});
-    _gliders->MyGlider->SetFallSpeed(float(BeforeGoal().Height() - _goalTile->Height()) / _flightDescentDuration);
+    _gliders->MyGlider->SetFallSpeed(HeightToNextBuilding() / _flightDescentDuration);
     _timer.AddEvent(_flightPlayTimeDuration, {this, &GliderController::FailFlight});
 }
 

@@ -63,6 +63,8 @@ private:
     /// The number of the target after this one; the last one stays.
     const TargetBuildingTile& After(const TargetBuildingTile& target) const;
     const TargetBuildingTile& BeforeGoal() const;
+    /// Down from the roof where this flight began.
+    float HeightToNextBuilding() const { return float(BeforeGoal().Height() - _goalTile->Height()); }
 
     Ref<SceneObject> _arrowsContainer;
     Ref<Loading::ProgressBar> _powerBar;

@@ -16,6 +16,8 @@ public:
     Event<const std::shared_ptr<TargetBuildingTile>&> TargetHit;
     Event<> LaunchedOffLandingPad, DestinationReached;
 
+    /// Where it comes from.
+    Vec3 Direction() const { return -Object().Forward(); }
     float Force() const { return glm::length(_rigidbody->force); }
     /// In its own axes.
     void SetForce(Vec3 force) { _rigidbody->force = force; }

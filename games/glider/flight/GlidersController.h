@@ -33,6 +33,8 @@ public:
     /// The number of the target that comes next.
     int PlayerTargetBuilding() const { return _playerTargetBuilding; }
     void SetPlayerTargetBuilding(int target);
+    /// The same: nobody else flies here.
+    int LocalPlayerCurrentTargetBuilding() const { return _playerTargetBuilding; }
     /// The first place to steer to on a way; it has three squares or more.
     static Vec3 ReturnNextPathNode(const GliderObject& glider, const Route& route);
     void OnCreated() override;

@@ -32,7 +32,8 @@ std::vector<Vec3> PhysicsCalculation::StripSimilarPoints(std::vector<Vec3> offse
     return result;
 }
 
-float PhysicsCalculation::CalculateCollisionTorque(const std::vector<Ref<Collider>>& colliders) const {
+float PhysicsCalculation::CalculateCollisionTorque(const std::vector<Ref<Collider>>& colliders) {
+    _collisionTorque = 0;
     if (!_collisionsEnabled) return 0;
     std::vector<Vec3> offsets;
     Vec3 at = _me.Position();
@@ -47,7 +48,7 @@ float PhysicsCalculation::CalculateCollisionTorque(const std::vector<Ref<Collide
     Vec3 n = Direction(pull), ahead = _me.Forward();
     float torque = glm::length(pull) * COLLISION_SENSITIVITY * (1 + glm::dot(ahead, n));
     if (torque < DEADZONE) return 0;
-    return LeftOf(ahead, n) < 0 ? -torque : torque;
+    return _collisionTorque = LeftOf(ahead, n) < 0 ? -torque : torque;
 }
 
 float PhysicsCalculation::CalculateAutopilotTorque(std::optional<Vec3> destination) const {

@@ -87,16 +87,8 @@ RingTrack RingController::GenerateRingTrack(const TargetBuildingTile& current, c
     track.StartPosition = current.At(route.front().second);
     track.EndPosition = route.back().first->At(route.back().second);
     track.BaseHeight = track.StartPosition.y;
-    std::vector<Vec3> points;
-    for (std::size_t i = 1; i + 1 < route.size(); ++i)
-        points.push_back(PositionRingOnTrackSegment(*route[i].first, *route[i + 1].first, track.BaseHeight));
-    Vec3 before = track.StartPosition;
-    float length = 0;
-    for (Vec3 point : points) {
-        track.FlatSegmentLengths.push_back(length += glm::length(point - before));
-        before = point;
-    }
-    track.FlatSegmentLengths.push_back(length + glm::length(track.EndPosition - before));
+    auto points = GetFlatRingTrack(route);
+    track.FlatSegmentLengths = CalculateFlatRingTrackSegmentLengths(track.StartPosition, points, track.EndPosition);
     if (points.size() < 2) return track;
 
     track.Rings.push_back(&SpawnTrackStartIndicator(current, route[1].first->At(route[1].second), points[1], track.StartPosition));
@@ -108,6 +100,24 @@ RingTrack RingController::GenerateRingTrack(const TargetBuildingTile& current, c
         track.Rings.push_back(&ring);
     }
     return track;
+}
+
+std::vector<Vec3> RingController::GetFlatRingTrack(const Route& route) const {
+    std::vector<Vec3> points;
+    for (std::size_t i = 1; i + 1 < route.size(); ++i)
+        points.push_back(PositionRingOnTrackSegment(*route[i].first, *route[i + 1].first, route.front().second));
+    return points;
+}
+
+std::vector<float> RingController::CalculateFlatRingTrackSegmentLengths(Vec3 start, const std::vector<Vec3>& points, Vec3 end) {
+    std::vector<float> lengths;
+    float length = 0;
+    for (Vec3 point : points) {
+        lengths.push_back(length += glm::length(point - start));
+        start = point;
+    }
+    lengths.push_back(length + glm::length(end - start));
+    return lengths;
 }
 
 Vec3 RingController::PositionRingOnTrackSegment(const Tile& from, const Tile& to, float height) const {

@@ -75,6 +75,10 @@ public:
 
 private:
     RingTrack GenerateRingTrack(const TargetBuildingTile& current, const TargetBuildingTile& next);
+    /// A point for each step of the way but the first, all as high as its start.
+    std::vector<Vec3> GetFlatRingTrack(const Route& route) const;
+    /// From the start to each point, and to the end.
+    static std::vector<float> CalculateFlatRingTrackSegmentLengths(Vec3 start, const std::vector<Vec3>& points, Vec3 end);
     Vec3 PositionRingOnTrackSegment(const Tile& from, const Tile& to, float height) const;
     Vec3 GetOffsetToAvoidBuildings(Vec3 point) const;
     GuideRing& SpawnTrackStartIndicator(const TargetBuildingTile& current, Vec3 arrow, Vec3 firstRing, Vec3 start);

@@ -18,9 +18,17 @@ void MiniGolfCourse::Initialise(MiniGolfCourseManager& manager, AssetRef<MiniGol
     CourseNumber = courseNumber;
     IsFinalCourse = isFinalCourse;
     ball.Initialise(*startTf, hole, MiniGolfConstants::Config::MAX_COURSE_SHOTS);
-    for (auto& sign : Object().FindAllBelow<MiniGolfSign>(Also::Inactive)) sign->Initialise(courseNumber, _model->Par);
-    for (auto& flag : Object().FindAllBelow<FlagController>(Also::Inactive)) flag->Initialise(courseNumber);
+    InitialiseAnySigns(courseNumber, _model->Par);
+    InitialiseAnyFlags(courseNumber);
     if (hole) hole->Initialise(*this, isFinalCourse);
+}
+
+void MiniGolfCourse::InitialiseAnySigns(int courseNumber, int par) {
+    for (auto& sign : Object().FindAllBelow<MiniGolfSign>(Also::Inactive)) sign->Initialise(courseNumber, par);
+}
+
+void MiniGolfCourse::InitialiseAnyFlags(int courseNumber) {
+    for (auto& flag : Object().FindAllBelow<FlagController>(Also::Inactive)) flag->Initialise(courseNumber);
 }
 
 void MiniGolfCourse::OnCourseOver(bool reachedGoal) {

@@ -22,6 +22,9 @@ public:
     void OnCourseOver(bool reachedGoal);
 
 private:
+    void InitialiseAnySigns(int courseNumber, int par);
+    void InitialiseAnyFlags(int courseNumber);
+
     Ref<SceneObject> startTf;
     Ref<MiniGolfHole> hole;
     /// Where the dog stands.

@@ -27,15 +27,17 @@ void SubmeshColliderExtractor::OnStarted() {
         std::string name = material ? material->name : "";
         std::transform(name.begin(), name.end(), name.begin(), [](unsigned char c) { return char(std::tolower(c)); });
         if (name.find(FLOOR_MAT_KEY) != name.npos) floor.insert(floor.end(), from, to);
-        else if (name.find(WALL_MAT_KEY) != name.npos) AddCollider("Collider_Wall_" + std::to_string(i), data, {from, to}, wallPhysicsMaterial);
+        else if (name.find(WALL_MAT_KEY) != name.npos)
+            AddCollider("Collider_Wall_" + std::to_string(i), mesh->name + "_WallSubmesh_" + std::to_string(i), data, {from, to},
+                        wallPhysicsMaterial);
         else Log::Warning("Unknown material '" + name + "' on submesh " + std::to_string(i));
     }
-    if (!floor.empty()) AddCollider("Collider_Floor", data, std::move(floor), floorPhysicsMaterial);
+    if (!floor.empty()) AddCollider("Collider_Floor", mesh->name + "_CombinedFloor", data, std::move(floor), floorPhysicsMaterial);
     if (auto own = Object().Find<Collider>()) own->SetOn(false);
 }
 
-void SubmeshColliderExtractor::AddCollider(const std::string& name, const MeshData& source, std::vector<std::uint32_t> triangles,
-                                           const AssetRef<Surface>& material) {
+void SubmeshColliderExtractor::AddCollider(const std::string& name, const std::string& meshName, const MeshData& source,
+                                           std::vector<std::uint32_t> triangles, const AssetRef<Surface>& material) {
     MeshData part;
     part.vertices = source.vertices;
     part.triangles = std::move(triangles);
@@ -44,7 +46,9 @@ void SubmeshColliderExtractor::AddCollider(const std::string& name, const MeshDa
     auto& collider = child.Add<MeshCollider>();
     collider.material = material;
     collider.SetExact(true);
-    collider.SetMesh(std::make_shared<Mesh>(std::move(part)));
+    auto mesh = std::make_shared<Mesh>(std::move(part));
+    mesh->name = meshName;
+    collider.SetMesh(std::move(mesh));
 }
 
 }

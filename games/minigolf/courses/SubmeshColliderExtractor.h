@@ -13,7 +13,7 @@ public:
 private:
     static constexpr const char *WALL_MAT_KEY = "wall", *FLOOR_MAT_KEY = "floor";
 
-    void AddCollider(const std::string& name, const MeshData& source, std::vector<std::uint32_t> triangles,
+    void AddCollider(const std::string& name, const std::string& meshName, const MeshData& source, std::vector<std::uint32_t> triangles,
                      const AssetRef<Surface>& material);
 
     AssetRef<Surface> wallPhysicsMaterial, floorPhysicsMaterial;

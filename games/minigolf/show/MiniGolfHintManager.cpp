@@ -23,14 +23,14 @@ int LearnerId() {
 
 void MiniGolfHintManager::OnCreated() {
     HideText();
-    if (hintCone) hintCone->SetActive(false);
+    HideCone();
 }
 
 void MiniGolfHintManager::OnStarted() {
     auto events = MiniGolfEvents::Instance();
-    events->onBeginDrag.Add({this, &MiniGolfHintManager::StopLoopAnim});
+    events->onBeginDrag.Add({this, &MiniGolfHintManager::OnBeginDrag});
     events->onCorrectAnswerLockoutEnded.Add({this, &MiniGolfHintManager::OnCorrectAnswerLockoutEnded});
-    events->onBallHit.Add({this, &MiniGolfHintManager::HideText});
+    events->onBallHit.Add({this, &MiniGolfHintManager::OnPlayerShot});
     events->onResultsPropagated.Add({this, &MiniGolfHintManager::OnResultsPropagated});
 }
 
@@ -68,11 +68,15 @@ void MiniGolfHintManager::LoopAnim() {
 
 void MiniGolfHintManager::StopLoopAnim() {
     _hintConeTween.Stop();
-    if (hintCone) hintCone->SetActive(false);
+    HideCone();
 }
 
 void MiniGolfHintManager::HideText() {
     if (hintTextParent) hintTextParent->SetActive(false);
+}
+
+void MiniGolfHintManager::HideCone() {
+    if (hintCone) hintCone->SetActive(false);
 }
 
 }

@@ -18,12 +18,15 @@ private:
     static constexpr float HINT_DURATION = 12;
 
     void OnCorrectAnswerLockoutEnded();
+    void OnBeginDrag() { StopLoopAnim(); }
+    void OnPlayerShot() { HideText(); }
     void OnResultsPropagated(const MiniGolfCourseResultsContainer& container) { EvaluateMastery(container); }
     void EvaluateMastery(const MiniGolfCourseResultsContainer& container);
     void SetAndDisplayText();
     void LoopAnim();
     void StopLoopAnim();
     void HideText();
+    void HideCone();
 
     Ref<SceneObject> hintCone;
     Vec3 minHintScale{0.8f}, maxHintScale{1};

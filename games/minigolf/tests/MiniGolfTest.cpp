@@ -201,6 +201,20 @@ TEST_F(MiniGolfPlayTest, TheDogBarksOnceASecond) {
     EXPECT_TRUE(barksWhenHit());
 }
 
+TEST_F(MiniGolfPlayTest, AHeldKeyTurnsTheViewEvenWhileItTurnsByItself) {
+    auto camera = World::Now().Find<MiniGolfCameraController>();
+    camera->RotateToFaceTarget(camera->yaw + 90);
+    child.Wait(0.2);
+    float begin = camera->yaw;
+    child.TheHands().HoldKey("Left");
+    child.Wait(0.5);
+    child.TheHands().LetKeyGo("Left");
+    float held = camera->yaw;
+    EXPECT_LT(held, begin - 10);
+    child.Wait(1);
+    EXPECT_NEAR(camera->yaw, held, 3);
+}
+
 TEST(MiniGolfZoomTest, EachLearnerFindsTheirZoomAgain) {
     Child child;
     child.Open();

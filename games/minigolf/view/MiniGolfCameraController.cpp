@@ -73,10 +73,15 @@ void MiniGolfCameraController::LookAtNextWaypoint() {
     RotateToFaceTarget(angle);
 }
 
+// Searches pass over a hole that is about to vanish.
+Ref<MiniGolfWaypointsController> MiniGolfCameraController::WaypointsController() const {
+    return World::Now().Find<MiniGolfWaypointsController>();
+}
+Ref<MiniGolfHole> MiniGolfCameraController::CurrentHole() const { return World::Now().Find<MiniGolfHole>(); }
+
 std::optional<Vec3> MiniGolfCameraController::GetLookAtPos() const {
-    // Searches pass over a hole that is about to vanish.
-    if (auto way = World::Now().Find<MiniGolfWaypointsController>()) return way->ReturnNextWaypointPosition();
-    if (auto hole = World::Now().Find<MiniGolfHole>()) return hole->Object().Position();
+    if (auto way = WaypointsController()) return way->ReturnNextWaypointPosition();
+    if (auto hole = CurrentHole()) return hole->Object().Position();
     return {};
 }
 

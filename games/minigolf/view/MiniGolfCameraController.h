@@ -6,6 +6,8 @@
 
 namespace Kelvex::Games::MiniGolf {
 
+class MiniGolfHole;
+
 /// The way from the tee to the hole: the camera looks along it.
 class MiniGolfWaypointsController : public Component {
 public:
@@ -21,6 +23,10 @@ public:
 class MiniGolfCameraController : public OrbitCamera {
 public:
     enum class RotationDirection { Clockwise, CounterClockwise };
+
+    /// Those of the hole that is played. There may be none.
+    Ref<MiniGolfWaypointsController> WaypointsController() const;
+    Ref<MiniGolfHole> CurrentHole() const;
 
     void LookAtNextWaypoint();
     /// Circles slowly round the ball.

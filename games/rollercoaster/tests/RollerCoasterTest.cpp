@@ -67,6 +67,19 @@ TEST(RollerCoasterTrackTest, AThousandTracksHaveNoGap) {
         }
 }
 
+TEST(RollerCoasterTrackTest, TheRailIsFourMetresWideAndReachesBothEnds) {
+    for (auto type : {Piece::Acceleration, Piece::Corner, Piece::LoopTheLoop}) {
+        auto section = Generator().GenerateRollercoaster(type, false, 100);
+        auto squares = section.GetSquares();
+        for (auto& square : squares) {
+            EXPECT_NEAR(glm::distance(square.TopLeft, square.TopRight), 4, 0.01f) << int(type);
+            EXPECT_NEAR(glm::distance(square.TopLeft, square.BotLeft), 0.25f, 0.001f) << int(type);
+        }
+        EXPECT_LT(glm::distance(squares.front().Middle(), section.Path().front()), 0.001f) << int(type);
+        EXPECT_LT(glm::distance(squares.back().Middle(), section.Path().back()), 0.001f) << int(type);
+    }
+}
+
 TEST(RollerCoasterTrackTest, ATrackIsBuiltInNoTime) {
     World::Now().OpenEmpty("track");
     auto& builder = SceneObject::Create("Builder").Add<RoadBuilder>();
