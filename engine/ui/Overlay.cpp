@@ -53,10 +53,8 @@ void Overlay::Label(const Rect& area, const std::string& text, const Style& styl
 void Overlay::Box(const Rect& area, Colour colour) { _painter.Plain(FromTop(area), colour); }
 
 bool Overlay::Toggle(const Rect& area, bool value, const std::string& text) {
-    auto isHere = [place = FromTop(area)](Vec2 pixel) { return place.Contains(pixel); };
-    bool isPressed = Input::ButtonWentDown(0) && isHere(Input::PointerPosition());
-    for (auto& touch : Input::Touches()) isPressed |= touch.phase == TouchPhase::Began && isHere(touch.position);
-    if (isPressed) value = !value;
+    // The first finger counts as the mouse's button.
+    if (Input::ButtonWentDown(0) && FromTop(area).Contains(Input::PointerPosition())) value = !value;
     float side = std::min(area.height, 22.0f), top = area.y + (area.height - side) / 2;
     Box({area.x, top, side, side}, {0, 0, 0, 0.7f});
     Box({area.x + 3, top + 3, side - 6, side - 6}, value ? Colour{0.3f, 0.9f, 0.4f, 1} : Colour{0.3f, 0.3f, 0.3f, 1});
