@@ -25,7 +25,7 @@ void DraggedItemsController::GetNewItem() {
     auto& item = _itemList->Next();
     _draggedItem = item;
     item.SetTint(NORMAL_TINT);
-    item.SetZLayer(DrawLayer::GameUI);
+    item.SetZLayer(PileController::SORTING_LAYER_DRAGGED_ITEM);
     item.DragStart.Add({this, &DraggedItemsController::DragStart});
     item.DragEnd.Add({this, &DraggedItemsController::DragEnd});
     item.TriggerEnter2D.Add({this, &DraggedItemsController::OnTriggerEnter});
@@ -77,7 +77,11 @@ void DraggedItemsController::OnTriggerEnter(Collider& other) {
 
 void DraggedItemsController::OnTriggerExit(const Ref<Collider>& other) {
     std::erase_if(_otherColliders, [&](auto& known) { return !known || known == other; });
-    if (!_otherColliders.empty()) return;
+    if (!_otherColliders.empty()) {
+        // Sideways it would go on through the ground, out of the world.
+        _repositionDirection = UP;
+        return;
+    }
     if (_repositioning) return AddItem();
     if (std::exchange(_colliding, false)) _draggedItem->SetTint(NORMAL_TINT);
 }
@@ -102,7 +106,7 @@ Vec3 DraggedItemsController::WayOut() const {
         shortest = away, found = true;
     }
     Vec3 way(shortest.x, std::max(shortest.y, 0.0f), 0);
-    return glm::length(way) > 1e-5f ? glm::normalize(way) : Vec3(0, 1, 0);
+    return glm::length(way) > 1e-5f ? glm::normalize(way) : UP;
 }
 
 void DraggedItemsController::StopListening() {
@@ -117,7 +121,7 @@ void DraggedItemsController::AddItem() {
     item->Body->kind = BodyKind::Free;
     item->Collider2D->SetTrigger(false);
     item->SetTint(NORMAL_TINT);
-    item->SetZLayer(DrawLayer::Game);
+    item->SetZLayer(PileController::SORTING_LAYER_JUNK);
     DraggedItemReleased(*item);
     if (--_numTurns <= 0) _game->TurnsOver();
     else GetNewItem();

@@ -35,6 +35,7 @@ private:
     static constexpr Colour RED_TINT{1, 0, 0, 0.8f}, NORMAL_TINT{1, 1, 1, 1};
     /// Where a thing settles relative to the finger.
     static constexpr Vec3 DRAG_OFFSET{0, 0.3f, 0};
+    static constexpr Vec3 UP{0, 1, 0};
     static constexpr float ROTATION_RESET_STEP_IN_DEGREES = 1, REPOSITION_SPEED = 7, DRAG_DURATION = 0.5f;
 
     void OnTriggerEnter(Collider& other);

@@ -31,6 +31,7 @@ void JunkpileItemScoreController::FollowItem(SceneObject& item, const Collider& 
 }
 
 float JunkpileItemScoreController::ReturnHalfOfHeight(const Collider& collider) {
+    if (auto* box = dynamic_cast<const FlatBox*>(&collider)) return box->Size().y / 2;
     auto* outline = dynamic_cast<const FlatOutline*>(&collider);
     auto points = outline ? outline->Points() : std::vector<Vec2>();
     if (points.empty()) return collider.WorldBounds().size.y / 2;

@@ -82,7 +82,7 @@ void PileController::ComputeHeight() {
 
 void PileController::PlayAnimation() {
     _timer.AddEvent(PLAY_ANIMATION_COOLDOWN, {this, &PileController::PlayAnimation});
-    if (_animatingItem) _animatingItem->SetZLayer(DrawLayer::Game);
+    if (_animatingItem) _animatingItem->SetZLayer(SORTING_LAYER_JUNK);
     _animatingItem = nullptr;
     float lowest = _camera->Object().Position().y - _camera->HalfHeight();
     std::vector<Ref<JunkpileItemAnimated>> candidates;
@@ -92,7 +92,7 @@ void PileController::PlayAnimation() {
     if (candidates.empty()) return;
     _animatingItem = candidates[std::size_t(Random::Int(0, int(candidates.size())))];
     _animatingItem->Act();
-    _animatingItem->SetZLayer(DrawLayer::GameForeground);
+    _animatingItem->SetZLayer(SORTING_LAYER_ANIMATIONS);
     ItemAnimating(*_animatingItem);
 }
 
@@ -109,9 +109,12 @@ void JunkpileItemsCounterController::DecrementItems(int count) {
 }
 
 void JunkpileItemsCounterController::Show() {
-    auto orElse = [](std::string text, const char* other) { return text.empty() ? std::string(other) : text; };
-    if (_itemsRemaining == 1) return _itemCounter->SetText(orElse(ScriptLocalization::Games::junkpile3D_ItemLeft(), "1 item left"));
-    _itemCounter->SetText(Utils::SafeString::Format(orElse(ScriptLocalization::Games::junkpile3D_ItemsLeft_Format(), "{0} {1} left"),
+    auto use = [](std::string& format, const std::string& translated, const char* other) -> const std::string& {
+        if (format.empty()) format = translated.empty() ? other : translated;
+        return format;
+    };
+    if (_itemsRemaining == 1) return _itemCounter->SetText(use(_itemLeftFormat, ScriptLocalization::Games::junkpile3D_ItemLeft(), "1 item left"));
+    _itemCounter->SetText(Utils::SafeString::Format(use(_itemsLeftFormat, ScriptLocalization::Games::junkpile3D_ItemsLeft_Format(), "{0} {1} left"),
                                                     _itemsRemaining,
                                                     Localization::KelvexLocalizationHelpers::ReturnQuantityMutatedNoun("items", _itemsRemaining)));
 }

@@ -13,6 +13,10 @@ class JunkpileItemsCounterController;
 /// Knows what lies on the pile and what fell off, how high it is, and who comes to life next.
 class PileController : public Component {
 public:
+    /// Where things are drawn: piled, coming to life, on the hook or in the hand.
+    static constexpr DrawLayer SORTING_LAYER_JUNK = DrawLayer::Game, SORTING_LAYER_ANIMATIONS = DrawLayer::GameForeground,
+                               SORTING_LAYER_DRAGGED_ITEM = DrawLayer::GameUI;
+
     /// Each with the thing concerned: let go; joined the pile; fell to the ground; came to life.
     Event<JunkpileItem&> ItemReleasedOnPile, ItemCountsInPile, ItemRemoved, ItemAnimating;
 
@@ -69,6 +73,8 @@ private:
 
     int _items = 30;
     Ref<Text> _itemCounter;
+    /// As translated when first needed.
+    std::string _itemsLeftFormat, _itemLeftFormat;
     int _itemsRemaining = 0;
     bool _noMoreItems = false;
     DESCRIBE(JunkpileItemsCounterController, (Component), _items, _itemCounter)

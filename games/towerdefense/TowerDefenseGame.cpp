@@ -97,7 +97,10 @@ void TowerDefenseGame::QuestionAnsweredCorrectly(const Common::Answer& answer) {
 
 void TowerDefenseGame::CorrectAnswerLockoutEnded(const Common::Answer& answer) {
     Game::CorrectAnswerLockoutEnded(answer);
-    if (!mPlaying) return;
+    if (mPlaying) FinishQuestions();
+}
+
+void TowerDefenseGame::FinishQuestions() {
     m_QuestionsScoreCanvas->Object().SetActive(true);
     _gameLifecycle->HideQuestions();
 }

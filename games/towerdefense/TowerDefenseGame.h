@@ -44,6 +44,7 @@ private:
     TowerDefensePlayerInfo* Find(int playerIndex);
     void Initialize();
     void AskQuestion();
+    void FinishQuestions();
     Routine WaitUntilItemIsDroped();
     void ShowHint(bool shown);
     void CountdownExpired() { FinishGame(); }

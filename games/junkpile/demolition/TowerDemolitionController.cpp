@@ -20,7 +20,7 @@ void SortingLayerChanger::SetSortingLayer(DrawLayer layer) {
 
 void TowerDemolitionController::DestroyThePile() {
     auto& destroyer = Copy(_pileDemolitioners.at(std::size_t(Random::Int(0, int(_pileDemolitioners.size())))));
-    destroyer.Object().Add<SortingLayerChanger>().SetSortingLayer(DrawLayer::Game);
+    destroyer.Object().Add<SortingLayerChanger>().SetSortingLayer(PileController::SORTING_LAYER_JUNK);
     destroyer.FocusRequired.Add({this, [this](float height, float duration) { FocusRequired(height, duration); }});
     destroyer.DestroyPile(_pileHeight->Height());
 }

@@ -108,6 +108,21 @@ TEST_F(JunkpileTest, OnlyWhatStaysInTheSkipCounts) {
     EXPECT_FALSE(Game().IsOver());
 }
 
+TEST_F(JunkpileTest, WhatIsLetGoBelowAnotherComesOutAbove) {
+    Begin();
+    Drop({0, 2, 0});
+    child.Wait(2);
+    for (float x : {0.2f, -0.2f, 0.0f}) {
+        Hand().OnPlayTimeStart(1);
+        World::Now().FindAll<JunkpileItem>().back()->Object().SetPosition({x, -0.1f, 0});
+        Hand().DragStart();
+        child.Wait(0.05);
+        Hand().DragEnd();
+        child.Wait(1.5);
+    }
+    EXPECT_EQ(story, "++++");
+}
+
 TEST_F(JunkpileTest, TheGameEndsWithTheLastThingAndNothingIsHandedOutAfterwards) {
     struct {
         /// The last thing but one and the last one.
@@ -160,8 +175,8 @@ TEST_F(JunkpileTest, TheTimeRunsOutWithAQuestionOpenOrAThingInHand) {
 
 TEST_F(JunkpileTest, ATallPileIsToldWithEachFurtherThing) {
     struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        std::vector<std::size_t> sizes;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { sizes.push_back(Pile().ItemsInPile().size()); }
+        int heard = 0;
+        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
     };
     struct {
         const char *scene, *message;
@@ -172,10 +187,12 @@ TEST_F(JunkpileTest, ATallPileIsToldWithEachFurtherThing) {
         Begin(c.scene);
         Ear ear;
         Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage(c.message, ear);
+        int tall = 0;
+        Pile().ItemCountsInPile.Add([&](JunkpileItem&) { tall += Pile().ItemsInPile().size() >= c.amount; });
         PileUp(c.amount + 1);
-        ASSERT_GE(ear.sizes.size(), 2u);
-        EXPECT_EQ(ear.sizes[0], c.amount);
-        EXPECT_EQ(ear.sizes.back(), c.amount + 1);
+        child.Wait(0.1);
+        EXPECT_GE(tall, 2);
+        EXPECT_EQ(ear.heard, tall);
     }
 }
 
