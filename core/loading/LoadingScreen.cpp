@@ -82,9 +82,12 @@ void LoadingScreen::HideImmediately() { Hide(0); }
 void LoadingScreen::Hide(float fadeOutDelay) {
     fadeTween.Stop();
     waitTween.Stop();
-    SetAlpha(1);
-    fadeTween = Animate::Value(*this, &LoadingScreen::Alpha, &LoadingScreen::SetAlpha, 0, fadeOutDuration,
-                               {.delay = fadeOutDelay, .realTime = true});
+    // What nobody sees does not show itself only to go.
+    if (Alpha() > 0) {
+        SetAlpha(1);
+        fadeTween = Animate::Value(*this, &LoadingScreen::Alpha, &LoadingScreen::SetAlpha, 0, fadeOutDuration,
+                                   {.delay = fadeOutDelay, .realTime = true});
+    }
     LetGo();
     currentLoadingOperation = nullptr;
     isLoading = false;

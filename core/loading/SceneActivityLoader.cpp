@@ -62,7 +62,9 @@ void SceneActivityLoader::ShowFailure(const std::string& error) {
 void SceneActivityLoader::StartActivity() {
     _nextButton->Object().SetActive(false);
     auto fader = FadeController::Instance();
-    if (!fader) return Destroy(Object());
+    // Under the loading screen nothing has to turn dark.
+    bool isCovered = hasFadeTransition && LoadingScreen::Instance();
+    if (!fader || isCovered) return Destroy(Object());
     fader->Fade(0, 0, 1, 1);
     Animate::Call(*this, 1, {this, [this] { Destroy(Object()); }});
 }

@@ -51,7 +51,7 @@ void AddGrip(SceneObject& thing, const Bounds& box) {
 }
 
 int LayerOf(const InventoryItemAsset& asset) {
-    if (!asset.overrideLayerName.empty()) return Layers::Use(asset.overrideLayerName);
+    if (int layer = Layers::Find(asset.overrideLayerName); layer >= 0) return layer;
     if (asset.category == Category::garden_floor) return Layers::Use("GroundItem");
     return Layers::Use(asset.isSurface ? GardenSceneItem::ITEM_LAYER_NAME : "Item");
 }

@@ -26,8 +26,6 @@ void GardenSingleton::OnCreated() { *instance = this; }
 
 void GardenSingleton::GetInventoryThenGetSpaceData() {
     inventoryManager->GetItemsFromWeb({this, [this](const std::vector<InventoryItemModel>&) {
-        // Who walks about does not see it.
-        if (!cameraRig->IsInBuildMode()) inventoryManager->HideInventory();
         spaceStorageService->GetSpaceData();
         if (learnerRewardHandler) learnerRewardHandler->HandlePlayerReward();
     }});

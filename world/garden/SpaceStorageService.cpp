@@ -48,10 +48,12 @@ std::string& SpaceStorageService::SpaceToLoad() { return opened->type; }
 // Reading
 
 void SpaceStorageService::OnStarted() {
-    if (!Device::Now().IsNetworkReachable())
+    if (!Device::Now().IsNetworkReachable()) {
+        EndWaiting();
         return ::Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(
             "Custom error: network not reachable", ScriptLocalization::Errors::SpaceStorageService_NoNetwork_Message(),
             ScriptLocalization::Buttons::Okay(), [] { Scenes::Load("vovez"); }, false);
+    }
     GetSpaces();
     if (FadeController::Instance())
         Animate::Call(*this, 1, [] {
@@ -59,8 +61,14 @@ void SpaceStorageService::OnStarted() {
         });
 }
 
-void SpaceStorageService::ShowFailure(const std::string& error) {
+/// Nothing more is to come.
+void SpaceStorageService::EndWaiting() {
+    if (onTheirWay) onTheirWay->SetActive(false);
     if (auto screen = LoadingScreen::Instance()) screen->HideImmediately();
+}
+
+void SpaceStorageService::ShowFailure(const std::string& error) {
+    EndWaiting();
     ::Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(
         error, ScriptLocalization::Errors::SpaceStorageService_GetSpacesError_Message(), ScriptLocalization::Buttons::Okay(),
         [] { Scenes::Load("vovez"); }, false);
@@ -104,8 +112,10 @@ void SpaceStorageService::GetSpaceData(WebAPI::On<SpaceContentModel> onSuccess, 
 
 // Building
 
+void SpaceStorageService::UpdateVersion(int version) { SpaceChanges::Instance().UpdateVersion(loadedSpaceId, version); }
+
 void SpaceStorageService::OnReceivedSpaceData(const SpaceContentModel& content) {
-    SpaceChanges::Instance().UpdateVersion(loadedSpaceId, content.version);
+    UpdateVersion(content.version);
     Garden()->environmentLoader->LoadEnvironment(SpaceToLoad());
     if (auto controller = Garden()->gardenController; controller && !controller->InitialiseInvoked())
         controller->Initialise({controller.Get(), &GardenController::ApplyStoredPerspective});
@@ -130,7 +140,7 @@ void SpaceStorageService::OnReceivedSpaceData(const SpaceContentModel& content) 
     BuildWalls(content.wall_texture_layout);
     _isBuilt = true;
     if (!missingItemsForTheRemoveCall.empty()) ReturnMissingItems();
-    if (auto screen = LoadingScreen::Instance()) screen->HideImmediately();
+    EndWaiting();
 }
 
 void SpaceStorageService::BuildItems(const ItemLayoutModel& layout) {
@@ -140,6 +150,9 @@ void SpaceStorageService::BuildItems(const ItemLayoutModel& layout) {
 void SpaceStorageService::BuildWalls(const Codes& codes) {
     auto holder = Garden()->houseWallsHolder;
     if (!holder) return;
+    // Nothing was ever kept of them: what was refused a moment ago comes off again.
+    if (codes.empty() && holder->Object().IsActiveInScene())
+        for (auto& wall : holder->houseWalls) wall->ApplyWallpaper(nullptr);
     for (std::size_t i = 0; i < holder->houseWalls.size() && i < codes.size(); ++i)
         holder->houseWalls[i]->ApplyWallpaper(Garden()->itemsCollection->GetItem(codes[i]));
 }

@@ -30,6 +30,8 @@ public:
     void RemoveItems(const Codes& itemCodes);
     /// A wall got another wallpaper.
     void SwapItems(const std::string& placedItemCode, const std::string& removedItemCode);
+    /// The one that the server has of the open place.
+    void UpdateVersion(int version);
     /// Back to the hub.
     void Leave();
 
@@ -50,14 +52,17 @@ private:
     void SendLayout(LayoutCall call, const Codes& itemCodes);
     /// Whether what stands there is known yet; if not, it is asked for once more.
     bool MayChange();
+    void EndWaiting();
     void ShowFailure(const std::string& error);
 
     Ref<SceneObject> missingItemsWarning;
+    /// Seen until the place is built: an empty lawn would look as if all were lost.
+    Ref<SceneObject> onTheirWay;
     int loadedSpaceId = -1;
     bool _isBuilt = false;
     /// What the last build had to leave out.
     Codes missingItemsForTheRemoveCall;
-    DESCRIBE(SpaceStorageService, (Component), missingItemsWarning, Leave)
+    DESCRIBE(SpaceStorageService, (Component), missingItemsWarning, onTheirWay, Leave)
 };
 
 }

@@ -155,7 +155,9 @@ bool InventoryItem::Apply() {
 
 bool InventoryItem::PutDown(Vec2 pixel) {
     auto place = model ? model->FindPlace(pixel) : std::nullopt;
-    if (!place || !model->CanPlace()) return false;
+    // Another finger may have put the last one down.
+    bool isLeft = Garden()->inventoryManager->GetAmountOfItem(_asset) > 0;
+    if (!place || !isLeft || !model->CanPlace()) return false;
     auto item = std::exchange(model, nullptr);
     item->PutDownOn(*place);
     item->SwitchToSceneItemMode();

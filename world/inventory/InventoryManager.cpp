@@ -34,8 +34,6 @@ const ItemsCollection& Catalogue() { return *GardenSingleton::Instance()->itemsC
 Ref<InventoryManager> InventoryManager::OfScene() { return World::Now().Find<InventoryManager>(); }
 
 void InventoryManager::GetItemsFromWeb(OnGotInventory onGotInventory) {
-    auto& shown = IsHouse() ? houseCategories : gardenCategories;
-    for (auto& button : categoryButtons) button->Object().SetActive(std::ranges::count(shown, button->category) > 0);
     // What is still on its way there counts already.
     auto storage = GardenSingleton::Instance()->spaceStorageService;
     SpaceChanges::Instance().WhenThrough(storage ? storage->LoadedSpaceId() : -1, {this, [this, onGotInventory] {
@@ -71,6 +69,9 @@ void InventoryManager::PlaceItemsInInventory(const std::vector<InventoryItemMode
 }
 
 void InventoryManager::ShowInventory() {
+    // Those of the open place, also before the school has answered.
+    auto& shown = IsHouse() ? houseCategories : gardenCategories;
+    for (auto& other : categoryButtons) other->Object().SetActive(std::ranges::count(shown, other->category) > 0);
     auto button = _selectedCategoryButton;
     if (!button || !button->Object().IsActive()) {
         button = nullptr;

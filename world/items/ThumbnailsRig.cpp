@@ -56,7 +56,11 @@ void ThumbnailRotator::OnPointerDrag(PointerEvent& event) {
     if (!rig || !rig->CurrentObject || !rig->CurrentAsset) return;
     auto& asset = *rig->CurrentAsset;
     if (asset.thumbnailSettings && (asset.IsWallpaper() || !asset.thumbnailSettings->spin)) return;
-    rig->CurrentObject->Turn({0, event.UnitsMoved().x * AngularVelocity, 0});
+    try {
+        rig->CurrentObject->Turn({0, event.UnitsMoved().x * AngularVelocity, 0});
+    } catch (const std::exception& error) {
+        Log::Error(std::string("An exception occurred in ThumbnailRotator.OnDrag: ") + error.what());
+    }
 }
 
 REGISTER_TYPE(ThumbnailsRig)

@@ -2,9 +2,11 @@
 
 #include "core/language/ScriptLocalization.h"
 #include "core/text/SafeString.h"
+#include "engine/animation/Animate.h"
 #include "engine/scenes/Scenes.h"
 #include "online/api/WebAPI.h"
 #include "online/records/AccountRecords.h"
+#include "online/user/User.h"
 #include "world/garden/GardenRotationUI.h"
 #include "world/garden/GardenSingleton.h"
 #include "world/garden/SpaceStorageService.h"
@@ -28,14 +30,25 @@ void WorldShopHeader::DisplayHeaderText(const std::string& location, const std::
 
 void ShopController::OnStarted() {
     _itemController->GenerateShopItems();
-    if (!_request) LoadItemsAndCoins();
+    // Whoever is not signed in is on the way there.
+    if (!_request && ::Common::User::Current()) LoadItemsAndCoins();
 }
 
 void ShopController::LoadItemsAndCoins(std::optional<int> friendId) {
     bool house = Garden::SpaceStorageService::SpaceToLoad() == "house";
-    WebAPI::GetShopItems({this, [this, request = ++_request](const Garden::Catalog& catalog) {
-                              if (request == _request) OnCatalogReceived(catalog);
-                          }}, {}, house ? "house" : "garden", friendId);
+    int request = ++_request;
+    auto isLatest = [this, request] { return request == _request; };
+    WebAPI::GetShopItems({this, [this, isLatest](const Garden::Catalog& catalog) {
+                              if (isLatest()) OnCatalogReceived(catalog);
+                          }},
+                         {this, [this, isLatest, friendId](int, const std::string&) {
+                              // Nobody is left before an empty shop, or before the own one when it is a friend's.
+                              constexpr float pause = 3;
+                              if (_shopTabs.empty() || friendId)
+                                  Animate::Call(*this, pause, [this, isLatest, friendId] {
+                                      if (isLatest() && IsOpen()) LoadItemsAndCoins(friendId);
+                                  });
+                          }}, house ? "house" : "garden", friendId);
     RefreshCoins();
 }
 

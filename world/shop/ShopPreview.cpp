@@ -112,8 +112,11 @@ void ShopPreview::UpdateShopItemVisuals() {
 // Buying
 
 void ShopPreview::OnPurchaseClicked() {
-    auto coins = _shopItemController->ShopController()->Coins();
-    if (!_activeItem || !CanPurchase(*_activeItem) || !coins) return;
+    if (!_activeItem || !CanPurchase(*_activeItem)) return;
+    auto& shop = *_shopItemController->ShopController();
+    auto coins = shop.Coins();
+    // The answer got lost; the next tap knows more.
+    if (!coins) return shop.RefreshCoins();
     bool affordable = *coins >= _activeItem->price;
     _confirmationPopup->SetActive(affordable);
     _cantAffordPopup->SetActive(!affordable);
@@ -143,6 +146,7 @@ void ShopPreview::Take(const Ware& item, const PurchaseData& answer) {
     else item->owned = answer.owned, item->sellable = answer.sellable;
     ShowOwned();
     UpdateShopItemVisuals();
+    if (paidSound) paidSound->Play();
 }
 
 void ShopPreview::Give(const Ware& item) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/language/KelvexLocalizationHelpers.h"
+#include "engine/sound/AudioSource.h"
 #include "world/items/ThumbnailsRig.h"
 #include "world/shop/ShopItem.h"
 
@@ -63,12 +64,14 @@ private:
     Ref<Text> _cantSellPopupText;
     Ref<WorldTransactionButton> buyButton, sellButton, confirmBuyButton, confirmSellButton;
     Ref<Text> _ownedText;
+    /// Coins have gone, or come.
+    Ref<AudioSource> paidSound;
     Ref<Garden::ThumbnailsRig> _thumbnailsRig;
     Ware _activeItem;
     DESCRIBE(ShopPreview, (Component), _shopItemController, _previewImage, _previewRawImage, _nameTextField, _clickBlocker,
              _confirmationPopup, _sellConfirmationPopup, _cantAffordPopup, _cantSellPopup, _giftingSuccessfulPopup,
              _giftingSuccessfulPopupText, _giftingSuccessfulTextFormat, _cantSellPopupText, buyButton, sellButton,
-             confirmBuyButton, confirmSellButton, _ownedText, _thumbnailsRig, OnPurchaseClicked, OnConfirmPurchase,
+             confirmBuyButton, confirmSellButton, _ownedText, paidSound, _thumbnailsRig, OnPurchaseClicked, OnConfirmPurchase,
              OnSellClicked, OnConfirmSell)
 };
 

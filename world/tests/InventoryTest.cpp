@@ -148,6 +148,12 @@ TEST_F(InventoryTest, ThingsStandOnTablesHangOnWallsAndPaperCoversThem) {
     EXPECT_EQ(bare->RetrieveWallpaperCode(), "whitewall");
     EXPECT_EQ(bare->GetMaterial(), garden->houseWallsHolder->houseWalls[2]->GetMaterial());
     EXPECT_EQ(wall->RetrieveWallpaperCode(), "Space Wallpaper");
+
+    // The school keeps nothing of walls that were never papered.
+    child.TheSchool().Look<School::Homes>([](auto& homes) { return homes.Of(101).spaces[1].walls = School::Json::array(); });
+    garden->GetInventoryThenGetSpaceData();
+    child.Wait(1);
+    EXPECT_EQ(wall->RetrieveWallpaperCode(), "whitewall");
 }
 
 TEST_F(InventoryTest, ListsWhatStandsSomewhereAndShowsRoomForMore) {

@@ -1,15 +1,19 @@
 #include "world/garden/places/HouseWalls.h"
 
+#include "engine/log/Log.h"
+
 namespace Kelvex::Games::Garden {
 
 void HouseWall::OnCreated() { _bare = GetMaterial(); }
 
-AssetRef<Material> HouseWall::GetMaterial() const { return renderer->materials.empty() ? nullptr : renderer->materials[0]; }
+AssetRef<Material> HouseWall::GetMaterial() const {
+    return renderer && !renderer->materials.empty() ? renderer->materials[0] : nullptr;
+}
 
 void HouseWall::ApplyWallpaper(const AssetRef<InventoryItemAsset>& asset) {
     Asset = asset;
     ApplyMaterial(_bare);
-    if (!asset) return;
+    if (!asset || !renderer) return;
     auto& papered = renderer->OwnMaterial();
     papered.Set(MainTex, asset->wallpaperTexture);
     // It covers the wall's own colour.
@@ -17,7 +21,10 @@ void HouseWall::ApplyWallpaper(const AssetRef<InventoryItemAsset>& asset) {
     papered.tiling = asset->wallpaperTiling * Vec2(wallpaperTilingX_Multiplier, 1);
 }
 
-void HouseWall::ApplyMaterial(const AssetRef<Material>& material) { renderer->materials = {material}; }
+void HouseWall::ApplyMaterial(const AssetRef<Material>& material) {
+    if (renderer) renderer->materials = {material};
+    else Log::Warning("currentWallRenderer has not been set");
+}
 
 void HouseWallsHolder::RecordWalls_activeSelf() {
     _wallsActive.clear();

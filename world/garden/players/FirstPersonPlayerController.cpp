@@ -49,10 +49,10 @@ void FirstPersonPlayerController::OnEnabled() {
 void FirstPersonPlayerController::PlaceTarget() {
     auto user = ::Common::User::Current();
     SceneObject* parent = &Object();
-    if (shouldUseCustomPosition && user && user->AvatarModel)
-        parent = (user->AvatarModel->HasWheelchair() ? wheelchairTargetParent : noWheelchairTargetParent).Get();
-    else if (noWheelchairTargetParent)
-        parent = noWheelchairTargetParent.Get();
+    if (shouldUseCustomPosition) {
+        bool sits = user && user->AvatarModel && user->AvatarModel->HasWheelchair();
+        parent = (sits ? wheelchairTargetParent : noWheelchairTargetParent).Get();
+    }
     _target->SetParent(parent, Keep::LocalPose);
     _target->SetLocalPosition({0, 0, 0});
 }

@@ -195,7 +195,7 @@ TEST_F(GardenTest, WhatHasNoRoomGoesBackToWhereItStood) {
     };
     stays("Floor Lamp", {1.2f, .01f, 1.1f}, "into the table");
     stays("Floor Lamp", {2.9f, .01f, -1.5f}, "into a wall");
-    stays("Floor Lamp", {-.3f, .01f, .2f}, "where the learner starts");
+    stays("Floor Lamp", {.7f, .01f, -.3f}, "where the learner starts");
     stays("Floor Lamp", {0, -.3f, -4}, "out of the house");
     stays("Teddy Bear", {-2, .01f, 1}, "into the lamp");
     stays("Star Picture", {.5f, .01f, -1}, "onto the floor");
