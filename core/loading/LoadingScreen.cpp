@@ -83,7 +83,7 @@ void LoadingScreen::Hide(float fadeOutDelay) {
     fadeTween.Stop();
     waitTween.Stop();
     // What nobody sees does not show itself only to go.
-    if (Alpha() > 0) {
+    if (Alpha() > 0 || isLoading) {
         SetAlpha(1);
         fadeTween = Animate::Value(*this, &LoadingScreen::Alpha, &LoadingScreen::SetAlpha, 0, fadeOutDuration,
                                    {.delay = fadeOutDelay, .realTime = true});
