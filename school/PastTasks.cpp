@@ -1,4 +1,8 @@
 // What is left of tasks afterwards.
+#include <algorithm>
+#include <numeric>
+#include <ranges>
+
 #include "school/People.h"
 
 namespace School {
@@ -30,6 +34,17 @@ int CountFor(const Person& person) {
     return person.login == "sa12" ? 0 : person.login == "mia" ? 10 : person.login == "zara" ? 230 : kindCount;
 }
 
+/// Days since it was set; what repeats lies a month apart.
+int AgeOf(int index) { return std::abs(kinds[index % kindCount].days) + index / kindCount * 30; }
+
+/// The newest first.
+std::vector<int> TasksOf(const Person& person) {
+    std::vector<int> all(CountFor(person));
+    std::iota(all.begin(), all.end(), 0);
+    std::ranges::stable_sort(all, {}, AgeOf);
+    return all;
+}
+
 const Past& PastTask(Visit& visit) {
     int index = visit.Number("id") - firstId;
     if (index < 0 || index >= CountFor(Sender(visit))) throw Answer{404, R"({"error": "no such activity"})"};
@@ -42,9 +57,9 @@ ROUTE("GET", "/api/past_activities", [](Visit& visit) {
     auto& person = Sender(visit);
     constexpr int page = 10;
     Json list = Json::array();
-    for (int i = (std::max(visit.Number("page"), 1) - 1) * page; i < CountFor(person) && int(list.size()) < page; ++i) {
+    for (int i : TasksOf(person) | std::views::drop((std::max(visit.Number("page"), 1) - 1) * page) | std::views::take(page)) {
         auto& task = kinds[i % kindCount];
-        list.push_back({{"id", firstId + i}, {"type", task.type}, {"title", task.title}, {"date", Date(-std::abs(task.days) - i / kindCount * 30)},
+        list.push_back({{"id", firstId + i}, {"type", task.type}, {"title", task.title}, {"date", Date(-AgeOf(i))},
                         {"subject", task.subject}});
     }
     return visit.Reply(list);
