@@ -17,6 +17,18 @@ const AvatarColourPalette* AvatarDefaultColours::PaletteOf(const std::string& ca
     return nullptr;
 }
 
+AvatarBlendShapeProfile::Pairs AvatarBlendShapeProfile::ReturnAllBlendShapeIndexValuePairs() const {
+    auto all = blendShapeIndexValuePairs;
+    for (auto& other : additionalBlendShapeProfiles)
+        for (auto& pair : other->ReturnAllBlendShapeIndexValuePairs())
+            if (!ListContainsBlendShapesIndex(pair.blendShapesIndex, all)) all.push_back(pair);
+    return all;
+}
+
+bool AvatarBlendShapeProfile::ListContainsBlendShapesIndex(BlendShapesIndex index, const Pairs& list) {
+    return std::ranges::any_of(list, [&](auto& pair) { return pair.blendShapesIndex == index; });
+}
+
 std::string AvatarItemAsset::DisplayName() const {
     auto text = Language::Now().Text("AvatarItems/" + name);
     if (text.empty()) Log::Warning("Localisation not found for AvatarItems item: " + name);
@@ -24,9 +36,7 @@ std::string AvatarItemAsset::DisplayName() const {
 }
 
 bool AvatarItemAsset::CustomisableInWardrobe() const {
-    using enum AvatarItemCategory;
-    constexpr AvatarItemCategory free[] = {Ears, Eyebrows, Eyes, Hair, Mouth, Nose, Skin};
-    return customiseInWardrobeOverride || std::find(std::begin(free), std::end(free), category) != std::end(free);
+    return customiseInWardrobeOverride || std::ranges::count(customisableInWardrobeCategories, category);
 }
 
 bool AvatarItemAsset::IsPlural() const {
@@ -39,7 +49,7 @@ bool AvatarItemAsset::IsPlural() const {
 
 unsigned AvatarItemAsset::Conflicts() const {
     unsigned all = 0;
-    for (auto conflict : conflicts) all |= unsigned(conflict);
+    for (auto conflict : clothingInteractionConflicts) all |= unsigned(conflict);
     return all;
 }
 
@@ -87,6 +97,8 @@ std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetNoItemAssets() 
 REGISTER_TYPE(DressUpClothesScore)
 REGISTER_TYPE(AvatarColourPalette)
 REGISTER_TYPE(AvatarDefaultColours)
+REGISTER_TYPE(BlendShapeIndexValuePairs)
+REGISTER_TYPE(AvatarBlendShapeProfile)
 REGISTER_TYPE(AvatarItemAsset)
 REGISTER_TYPE(DefaultAvatarAssets)
 REGISTER_TYPE(AvatarItemsCollection)

@@ -22,6 +22,33 @@ DESCRIBE_ENUM(ClothingInteractionConflicts, Conflict_None, Conflict_Eyewear, Con
 enum class AssetColourCustomisation { CategoryDriven, No_customisation, One_colour, Two_colour };
 DESCRIBE_ENUM(AssetColourCustomisation, CategoryDriven, No_customisation, One_colour, Two_colour)
 
+/// The parts of the body that clothes can thin; the body's `thinnedBy` has the same names.
+enum class BlendShapesIndex {
+    COLLAR, CHEST_AND_BACK, UPPER_ARMS, ARMS, TORSO, PELVIS, UPPER_LEGS, LEGS, ANKLES, FEET, HANDS
+};
+DESCRIBE_ENUM(BlendShapesIndex, COLLAR, CHEST_AND_BACK, UPPER_ARMS, ARMS, TORSO, PELVIS, UPPER_LEGS, LEGS, ANKLES, FEET, HANDS)
+
+/// How much a part is thinned; from 100 on nothing is left of it.
+struct BlendShapeIndexValuePairs {
+    BlendShapesIndex blendShapesIndex = BlendShapesIndex::COLLAR;
+    float blendShapeWeight = 70;
+    DESCRIBE(BlendShapeIndexValuePairs, (), blendShapesIndex, blendShapeWeight)
+};
+
+/// What clothes of one cut hide of the body. A cut may build on others:
+///
+///     SuitFit: {AvatarBlendShapeProfile: {additionalBlendShapeProfiles: [SleevesFit, TrousersFit]}}
+class AvatarBlendShapeProfile : public Engine::DataAsset {
+public:
+    using Pairs = std::vector<BlendShapeIndexValuePairs>;
+    Pairs blendShapeIndexValuePairs;
+    std::vector<Engine::AssetRef<AvatarBlendShapeProfile>> additionalBlendShapeProfiles;
+    /// Its own, and those parts of the others that are not among them yet.
+    Pairs ReturnAllBlendShapeIndexValuePairs() const;
+    static bool ListContainsBlendShapesIndex(BlendShapesIndex index, const Pairs& list);
+    DESCRIBE(AvatarBlendShapeProfile, (), blendShapeIndexValuePairs, additionalBlendShapeProfiles)
+};
+
 /// What one dresses for in the dress-up game; the last one is for the stage before it begins.
 enum class DressUpGameCategory { BeachDay, Party, ColdWinterDay, RockConcert, SportsMatch, Home, Castle, Park, defaultTheme };
 DESCRIBE_ENUM(DressUpGameCategory, BeachDay, Party, ColdWinterDay, RockConcert, SportsMatch, Home, Castle, Park, defaultTheme)
@@ -53,7 +80,7 @@ public:
 /// One thing to wear. Its name is the code that models and the shop know it by.
 ///
 ///     Sun Hat:
-///       AvatarItemAsset: {category: Headwear, look: SunHat, defaultColours: [FFCB3D], conflicts: [Conflict_MediumHair]}
+///       AvatarItemAsset: {category: Headwear, look: SunHat, defaultColours: [FFCB3D], clothingInteractionConflicts: [Conflict_MediumHair]}
 class AvatarItemAsset : public Engine::DataAsset {
 public:
     AvatarItemCategory category = AvatarItemCategory::Skin;
@@ -63,6 +90,8 @@ public:
     /// For hair: the cut that fits under hats. For outfits and bottoms: the one to sit in.
     Engine::Ref<Engine::SceneObject> look_alternate;
     bool excludedFromBuild = false;
+    /// For headwear that goes round the body as clothes do, instead of sitting on the head.
+    bool isRigged = false;
     /// In coins, as the school sells it in its default colours; and whether everybody has it in these from the beginning.
     int price = 0;
     bool everybodyHasIt = false;
@@ -72,13 +101,17 @@ public:
     bool customiseInWardrobeOverride = false;
     /// For whoever has one that is not allowed.
     std::vector<Engine::Colour> defaultColours;
-    std::vector<ClothingInteractionConflicts> conflicts;
+    /// Those that may have other colours although they have been bought in one.
+    std::vector<AvatarItemCategory> customisableInWardrobeCategories{
+        AvatarItemCategory::Ears,  AvatarItemCategory::Eyebrows, AvatarItemCategory::Eyes, AvatarItemCategory::Hair,
+        AvatarItemCategory::Mouth, AvatarItemCategory::Nose,     AvatarItemCategory::Skin};
+    std::vector<ClothingInteractionConflicts> clothingInteractionConflicts;
     /// The hair to show under this hat, whatever hair is worn.
     Engine::AssetRef<AvatarItemAsset> hatFriendlyOverride;
     /// By name: what may be worn together with this all the same.
     std::vector<std::string> assetConflictExceptions;
-    /// How much it thins what it covers, by the body's `thinnedBy`; 100 where it hides it all.
-    Engine::OrderedMap<std::string, float> blendShapeProfile;
+    /// How it thins the body below it.
+    Engine::AssetRef<AvatarBlendShapeProfile> blendShapeProfile;
     bool isGloved = false;
     /// How many of the eight parts of the legs stay visible, from the foot upwards.
     int legRevealAmount = 8;
@@ -99,9 +132,10 @@ public:
     bool IsPlural() const;
     unsigned Conflicts() const;
 
-    DESCRIBE(AvatarItemAsset, (), category, treatAsPlural, look, look_alternate, excludedFromBuild, price,
+    DESCRIBE(AvatarItemAsset, (), category, treatAsPlural, look, look_alternate, excludedFromBuild, isRigged, price,
              everybodyHasIt, meshSizeMultiplied,
-             assetColourCustomisation, customiseInWardrobeOverride, defaultColours, conflicts, hatFriendlyOverride,
+             assetColourCustomisation, customiseInWardrobeOverride, defaultColours, customisableInWardrobeCategories,
+             clothingInteractionConflicts, hatFriendlyOverride,
              assetConflictExceptions, blendShapeProfile, isGloved, legRevealAmount, visibleUnderclothes,
              dressUpClotheScores, restrictedPrimaryColourPalette, restrictedSecondaryColourPalette)
 };

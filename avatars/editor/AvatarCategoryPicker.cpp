@@ -6,54 +6,55 @@ namespace Kelvex::Avatar3D {
 
 using namespace Engine;
 
-void AvatarCategoryPicker::SetCategories(const std::vector<std::string>& categoryNames) {
+void AvatarCategoryPicker::ClearCategories() {
     _selectionDelay.Stop();
-    for (auto& tab : _tabs) {
+    for (auto& tab : std::exchange(_tabs, {})) {
         // They keep their place until the end of the frame otherwise.
-        tab.object->SetActive(false);
-        Destroy(tab.object);
-    }
-    _tabs.clear();
-    for (auto& name : categoryNames) {
-        auto known = std::find_if(avatarCategoryTabs.begin(), avatarCategoryTabs.end(),
-                                  [&](auto& tab) { return NameOf(tab.category) == name; });
-        if (known == avatarCategoryTabs.end()) continue;
-        auto& object = Copy(*itemObject, itemParent.Get());
-        object.SetName("Tab " + name);
-        auto icon = object.FindBelow<Image>();
-        auto label = object.FindBelow<Text>();
-        icon->SetSprite(known->sprite);
-        label->SetTerm("AvatarEditor/Category_" + name);
-        object.Find<Button>()->onClick.Add({this, [this, index = int(_tabs.size())] { SelectItemAtIndex(index); }});
-        _tabs.push_back({known->category, object, icon, label});
+        tab->Object().SetActive(false);
+        Destroy(tab->Object());
     }
 }
 
-void AvatarCategoryPicker::Highlight(std::size_t index) {
-    for (std::size_t i = 0; i < _tabs.size(); ++i) _tabs[i].object->Find<Button>()->SetChosen(i == index);
+void AvatarCategoryPicker::SetCategories(const std::vector<std::string>& categoryNames) {
+    ClearCategories();
+    for (auto& name : categoryNames) {
+        auto known = std::ranges::find_if(avatarCategoryTabs, [&](auto& tab) { return NameOf(tab.category) == name; });
+        if (known == avatarCategoryTabs.end()) continue;
+        auto& object = Copy(*itemObject, itemParent.Get());
+        auto button = object.Find<AvatarCategoryButton>();
+        button->SetCategory(*known);
+        button->AddButtonHandler({this, [this, index = Count()] { SelectItemAtIndex(index); }});
+        auto tab = object.Find<AvatarCategoryTabHolder>();
+        tab->categoryTab = *known;
+        tab->AddButtonHandler({this, [this, tab] { SelectCategory(*tab); }});
+        _tabs.push_back(tab);
+    }
+}
+
+void AvatarCategoryPicker::SelectCategory(AvatarCategoryTabHolder& chosen) {
+    for (auto& tab : _tabs) tab->Object().Find<AvatarCategoryButton>()->SetHighlighted(tab == &chosen);
+    onOpened(chosen.Object());
+    avatarEditor->SelectCategoryButton(chosen, true, true);
 }
 
 void AvatarCategoryPicker::SelectItemAtIndex(int index) {
-    if (index < 0 || index >= int(_tabs.size())) return;
+    if (index < 0 || index >= Count()) return;
     _selectionDelay.Stop();
-    Highlight(std::size_t(index));
     pickerScroll->ScrollTo(index);
-    onOpened(_tabs[std::size_t(index)].object);
-    avatarEditor->SelectCategoryButton(_tabs[std::size_t(index)].category, true, true);
+    _tabs[std::size_t(index)]->SelectCategory();
 }
 
 bool AvatarCategoryPicker::TryToSelectItemWithCategory(AvatarItemCategory category) {
-    for (std::size_t i = 0; i < _tabs.size(); ++i)
-        if (_tabs[i].category == category) return SelectItemAtIndex(int(i)), true;
-    return false;
+    auto found = std::ranges::find_if(_tabs, [&](auto& tab) { return tab->categoryTab.category == category; });
+    if (found != _tabs.end()) SelectItemAtIndex(int(found - _tabs.begin()));
+    return found != _tabs.end();
 }
 
 void AvatarCategoryPicker::OnSelected(const Ref<SceneObject>& element) {
     _selectionDelay.Stop();
     _selectionDelay = Animate::Call(*this, 0.5f, {this, [this, element] {
-        for (std::size_t i = 0; i < _tabs.size(); ++i)
-            if (_tabs[i].object == element && NameOf(_tabs[i].category) != avatarEditor->SelectedCategory())
-                SelectItemAtIndex(int(i));
+        auto tab = element ? element->Find<AvatarCategoryTabHolder>() : nullptr;
+        if (tab && NameOf(tab->categoryTab.category) != avatarEditor->SelectedCategory()) tab->SelectCategory();
     }});
 }
 
@@ -61,17 +62,17 @@ void AvatarCategoryPicker::OnScroll(Vec2) {
     auto& view = *Rectangle::Of(pickerScroll->Object());
     float middle = view.Area().x + view.Size().x / 2;
     for (auto& tab : _tabs) {
-        auto corners = Rectangle::Of(*tab.object)->WorldCorners();
+        auto corners = Rectangle::Of(tab->Object())->WorldCorners();
         float way = std::abs(view.Object().PointToLocal((corners[0] + corners[2]) / 2.0f).x - middle);
         if (way > view.Size().x) continue;
         float near = std::clamp((minDistance - way) / minDistance, 0.0f, 1.0f), size = glm::mix(minSize, maxSize, near);
-        Rectangle::Of(tab.icon->Object())->SetSize(Vec2(size));
-        tab.icon->SetOpacity(glm::mix(minAlpha, 1.0f, near));
-        tab.label->Object().SetLocalScale(size / minSize);
+        auto& button = *tab->Object().Find<AvatarCategoryButton>();
+        Rectangle::Of(button.Icon().Object())->SetSize(Vec2(size));
+        button.Icon().SetOpacity(glm::mix(minAlpha, 1.0f, near));
+        button.Name().Object().SetLocalScale(size / minSize);
     }
 }
 
-REGISTER_TYPE(AvatarCategoryTab)
 REGISTER_TYPE(AvatarCategoryPicker)
 
 }

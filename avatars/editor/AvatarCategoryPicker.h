@@ -1,23 +1,16 @@
 #pragma once
-#include "avatars/catalogue/AvatarItemsCollection.h"
+#include "avatars/editor/AvatarCategoryTabs.h"
 #include "core/ui/lists/PickerWheel.h"
 #include "engine/animation/Animate.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Text.h"
 
 namespace Kelvex::Avatar3D {
 
 class AvatarEditor;
 
-struct AvatarCategoryTab {
-    AvatarItemCategory category = AvatarItemCategory::Skin;
-    Engine::AssetRef<Engine::Sprite> sprite;
-    DESCRIBE(AvatarCategoryTab, (), category, sprite)
-};
-
 /// The wheel of tabs: one for each category that has something to offer.
 class AvatarCategoryPicker : public Engine::Component {
 public:
+    void ClearCategories();
     /// In this order. Those that have no tab are passed over.
     void SetCategories(const std::vector<std::string>& categoryNames);
     int Count() const { return int(_tabs.size()); }
@@ -32,23 +25,17 @@ public:
     Engine::Event<Engine::Ref<Engine::SceneObject>> onOpened;
 
 private:
-    void Highlight(std::size_t index);
+    void SelectCategory(AvatarCategoryTabHolder& tab);
 
     Engine::Ref<AvatarEditor> avatarEditor;
-    /// A button with an Image "Icon" and a Text "Label".
+    /// A tab: with an AvatarCategoryTabHolder and an AvatarCategoryButton.
     Engine::Ref<Engine::SceneObject> itemObject, itemParent;
     std::vector<AvatarCategoryTab> avatarCategoryTabs;
     Engine::Ref<ListViews::PickerWheel> pickerScroll;
     /// As far from the middle icons are smallest and faintest.
     float minDistance = 260, minAlpha = 0.7f, minSize = 48, maxSize = 56;
 
-    struct Tab {
-        AvatarItemCategory category;
-        Engine::Ref<Engine::SceneObject> object;
-        Engine::Ref<Engine::Image> icon;
-        Engine::Ref<Engine::Text> label;
-    };
-    std::vector<Tab> _tabs;
+    std::vector<Engine::Ref<AvatarCategoryTabHolder>> _tabs;
     Engine::Animation _selectionDelay;
     DESCRIBE(AvatarCategoryPicker, (Engine::Component), avatarEditor, itemObject, itemParent, avatarCategoryTabs, pickerScroll,
              minDistance, minAlpha, minSize, maxSize, onOpened, OnSelected, OnScroll)

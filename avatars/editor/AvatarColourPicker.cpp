@@ -13,8 +13,14 @@ void AvatarColourPickerButton::SetColour(Colour value) {
     if (image) image->SetColour(value);
 }
 
+void AvatarColourPicker::Setup() {
+    for (auto& button : std::exchange(_buttons, {})) Destroy(button->Object());
+    for (int i = 0; i < DefaultColourButtonsNum; ++i) CreateNewButton();
+}
+
 AvatarColourPickerButton& AvatarColourPicker::CreateNewButton() {
     auto& object = Copy(*buttonTemplate, buttonsParent.Get());
+    object.SetActive(false);
     auto button = object.Find<AvatarColourPickerButton>();
     button->Button()->onClick.Add({this, [this, button] { SelectColourButton(button.Get(), true); }});
     _buttons.push_back(button);

@@ -30,6 +30,9 @@ private:
 /// The colours that a category's things may have.
 class AvatarColourPicker : public Engine::Component {
 public:
+    static constexpr int DefaultColourButtonsNum = 40;
+    /// Makes its buttons, before any colours are shown.
+    void Setup();
     /// None leaves the colours as they are.
     void SetCategoryColours(const AvatarColourPalette* palette);
     /// The first colour when there is no such one.

@@ -79,6 +79,9 @@ int PlaceIn(const AvatarColourPalette& palette, const std::string& hex) {
     return -1;
 }
 
+/// The rest of the page.
+AvatarEditor_Singleton& Page() { return *AvatarEditor_Singleton::Instance(); }
+
 AvatarFeature& FeatureOf(AvatarModel& model, const std::string& category) {
     if (!model.features) model.features.emplace();
     if (auto* known = model.features->Find(category)) {
@@ -88,6 +91,15 @@ AvatarFeature& FeatureOf(AvatarModel& model, const std::string& category) {
     return (*model.features)[category] = {"temp", {DefaultColourHex, DefaultColourHex}};
 }
 
+}
+
+void AvatarEditor::OnCreated() {
+    for (auto& picker : {sideColourPicker_Primary, sideColourPicker_Secondary, bigColourPicker}) picker->Setup();
+}
+
+Ref<AvatarVisualiser> AvatarEditor::Visualiser() const {
+    auto page = AvatarEditor_Singleton::Instance();
+    return page && page->avatarRig ? page->avatarRig->Visualiser() : nullptr;
 }
 
 // Fetching
@@ -114,6 +126,7 @@ Routine AvatarEditor::Fetch(std::optional<int> recipient) {
         OnError(0, "There is no catalogue", "");
         co_return;
     }
+    Page().itemsCollection = catalogue->Collection;
     Callback<const AvatarModelAndVersion&> received{this, [this, recipient](const AvatarModelAndVersion& answer) {
         LoadItems(recipient, {this, [this, answer] { OnModelReceived(answer); }});
     }};
@@ -129,13 +142,13 @@ void AvatarEditor::LoadItems(std::optional<int> recipient, Callback<> then) {
         if (items.empty()) OnError(10, "Custom error: no items returned", "");
         return items.empty();
     };
-    avatarWardrobeManager->GetItems(
+    Page().avatarWardrobeManager->GetItems(
         {this, [this, then, failed, isEmpty](const Items& owned) {
              if (isEmpty(owned)) return;
              _wardrobeItems = owned;
-             for (auto& asset : AvatarAssetBundleLoader::Instance()->Collection->GetNoItemAssets())
+             for (auto& asset : Page().itemsCollection->GetNoItemAssets())
                  _wardrobeItems.push_back(NoItem(asset));
-             avatarShop->GetItems({this, [this, then, isEmpty](const Items& sold) {
+             Page().avatarShop->GetItems({this, [this, then, isEmpty](const Items& sold) {
                                        if (isEmpty(sold)) return;
                                        _shopItems = sold;
                                        then();
@@ -146,9 +159,9 @@ void AvatarEditor::LoadItems(std::optional<int> recipient, Callback<> then) {
 }
 
 void AvatarEditor::OnModelReceived(const AvatarModelAndVersion& received) {
-    auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
-    avatarRig->SetCollection(catalogue);
-    avatarRig->Setup();
+    auto& catalogue = Page().itemsCollection;
+    Page().avatarRig->SetCollection(catalogue);
+    Page().avatarRig->Setup();
     auto& gift = GiftingManager::Context();
     auto user = User::Current();
     bool isNew = !received.avatar_data || !received.avatar_data->features || received.avatar_data->features->empty();
@@ -168,7 +181,7 @@ void AvatarEditor::OnModelReceived(const AvatarModelAndVersion& received) {
     if (avatarAnimationSelector) avatarAnimationSelector->Setup();
     Setup_Core(bool(gift) || !_selectedCategory.empty());
     if (auto fader = FadeController::Instance()) fader->Fade(0.3f, 1, 0.5f, 0);
-    avatarShop->GetCurrentCoins();
+    Page().avatarShop->GetCurrentCoins();
 }
 
 void AvatarEditor::OnError(int code, const std::string& message, const std::string& detail) {
@@ -207,7 +220,7 @@ void AvatarEditor::Setup_Core(bool refreshed) {
     // Something that the learner has just been given and wants to try on.
     constexpr const char* reward = "LearnerRewardCode";
     if (auto& kept = Preferences::Now(); kept.Has(reward)) {
-        auto asset = AvatarAssetBundleLoader::Instance()->Collection->GetItem(kept.GetText(reward));
+        auto asset = Page().itemsCollection->GetItem(kept.GetText(reward));
         kept.Delete(reward);
         if (asset) _selectedCategory = NameOf(asset->category), refreshed = true;
     }
@@ -227,18 +240,20 @@ void AvatarEditor::SetCategory(Category category) {
     StartRoutine(*this, SelectFirstTab(true));
 }
 
-void AvatarEditor::SelectCategoryButton(Category category, bool shouldSave, bool refreshed) {
+void AvatarEditor::SelectCategoryButton(const AvatarCategoryTabHolder& tab, bool shouldSave, bool refreshed) {
+    auto category = tab.categoryTab.category;
     auto name = NameOf(category);
     if (!_model || (name == _selectedCategory && !refreshed)) return;
     _previewModel.reset();
     _selectedCategory = name;
     FeatureOf(*_model, name);
     SetItems(shouldSave, true);
-    avatarRig->ResetAvatarRotation();
+    auto& rig = *Page().avatarRig;
+    rig.ResetAvatarRotation();
     using enum AvatarItemCategory;
     bool showsBody = category == Skin || category == Tops || category == Bottoms || category == Feet || category == Outfits ||
                      category == Wheelchair;
-    showsBody ? avatarRig->FocusOnBody() : avatarRig->FocusOnFace();
+    showsBody ? rig.FocusOnBody() : rig.FocusOnFace();
 }
 
 // The grid
@@ -268,7 +283,7 @@ void AvatarEditor::SetItems(bool shouldSave, bool snapToCurrentColour) {
     }
     auto layout = LayoutOf(_selectedCategory);
     SetupMiddleArea(layout == MiddleAreaLayout::ColourOnly ? layout : MiddleAreaLayout::ItemOnly, false);
-    avatarShop->ClearShopSelectionUI();
+    Page().avatarShop->ClearShopSelectionUI();
     Show(*_model);
 }
 
@@ -306,7 +321,7 @@ const AvatarEditor::Item* AvatarEditor::CorrespondingItem(const AvatarFeature& f
 bool AvatarEditor::IsHiddenByOutfit(const Item& item) const {
     if (_mode == AvatarEditorMode::Shop || _selectedCategory == "Outfits") return false;
     auto* feature = _model->features->Find("Outfits");
-    auto outfit = feature ? AvatarAssetBundleLoader::Instance()->Collection->GetItem(feature->code) : nullptr;
+    auto outfit = feature ? Page().itemsCollection->GetItem(feature->code) : nullptr;
     return outfit && AvatarConfigurator::Clash(*outfit, *item.asset);
 }
 
@@ -361,7 +376,7 @@ AvatarModel AvatarEditor::With(const Item& item) const {
     auto category = NameOf(item.asset->category);
     auto& feature = FeatureOf(model, category);
     auto* own = _model->features->Find(category);
-    auto worn = own ? AvatarAssetBundleLoader::Instance()->Collection->GetItem(own->code) : nullptr;
+    auto worn = own ? Page().itemsCollection->GetItem(own->code) : nullptr;
     bool isNew = (!worn || worn->NoItemAsset()) && feature.code != item.asset->name;
     if (!isShop || isNew) AvatarConfigurator::SetModelAvatarItemColours(item, model);
     feature.code = item.asset->name;
@@ -391,7 +406,7 @@ void AvatarEditor::WearItem(Item item, bool shouldSave, bool snapToCurrentColour
         sideColourPicker_Secondary->TryToSelectColourButtonWithMatchingHex(feature.colours[1], snapToCurrentColour);
     bigColourPicker->TryToSelectColourButtonWithMatchingHex(feature.colours[0], true);
 
-    AvatarConfigurator::AddressConflicts_AvatarModel(target, *AvatarAssetBundleLoader::Instance()->Collection, asset);
+    AvatarConfigurator::AddressConflicts_AvatarModel(target, *Page().itemsCollection, asset);
     Show(target, &asset);
     if (isShop) {
         _previewModel = target;
@@ -400,7 +415,7 @@ void AvatarEditor::WearItem(Item item, bool shouldSave, bool snapToCurrentColour
         _previewModel.reset();
         if (shouldSave) Save();
     }
-    avatarShop->SetCurrentItem(item, _mode, !wasWorn);
+    Page().avatarShop->SetCurrentItem(item, _mode, !wasWorn);
 }
 
 void AvatarEditor::SetColour(Colour colour, ColourPrecedence precedence) {
@@ -418,7 +433,7 @@ void AvatarEditor::SetColour(Colour colour, ColourPrecedence precedence) {
     Show(target);
     if (isShop) {
         _previewModel = target;
-        avatarShop->UpdateCurrentItemColours(hex, precedence, _mode);
+        Page().avatarShop->UpdateCurrentItemColours(hex, precedence, _mode);
     } else {
         _model = target;
         Save();
@@ -427,7 +442,7 @@ void AvatarEditor::SetColour(Colour colour, ColourPrecedence precedence) {
 }
 
 void AvatarEditor::Show(const AvatarModel& model, const AvatarItemAsset* newAsset) {
-    avatarRig->SetModelForCamera(model);
+    Page().avatarRig->SetModelForCamera(model);
     if (auto avatar = Visualiser()) avatar->UpdateAvatarVisuals(model, newAsset);
 }
 
@@ -446,6 +461,7 @@ bool AvatarEditor::IsSecondTap() const {
 }
 
 void AvatarEditor::SwitchAvatarEditorMode() {
+    if (IsSecondTap()) return;
     _changedAt = Time::RealSeconds();
     _mode = _mode == AvatarEditorMode::Shop ? AvatarEditorMode::Wardrobe : AvatarEditorMode::Shop;
     _previewModel.reset();
@@ -473,13 +489,13 @@ void AvatarEditor::TransactionRefresh(bool) {
 // Pictures
 
 void AvatarEditor::GetItemThumbnail(const Item& item, AvatarThumbnailsRig::OnPicture onComplete, const Ref<Component>& cell) {
-    auto rig = AvatarThumbnailsRig::OfScene();
+    auto rig = Page().thumbnailsRig;
     if (!_model || !item.asset || !rig) return;
     rig->GetThumbnail({With(item), item.asset->category, std::move(onComplete), cell, false, false, item.asset});
 }
 
 void AvatarEditor::ForceRestartThumbnailGeneration() {
-    if (auto rig = AvatarThumbnailsRig::OfScene()) rig->ClearQueue();
+    if (auto& rig = Page().thumbnailsRig) rig->ClearQueue();
     for (auto& cell : basicGridAdapter->Object().FindAllBelow<AvatarItemButton>()) cell->RequestThumbnailUpdate();
 }
 

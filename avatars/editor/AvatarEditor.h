@@ -1,4 +1,5 @@
 #pragma once
+#include "avatars/editor/AvatarEditor_Singleton.h"
 #include "avatars/editor/AvatarSaver.h"
 #include "avatars/portraits/AvatarRig.h"
 #include "avatars/portraits/AvatarThumbnailsRig.h"
@@ -10,11 +11,10 @@ namespace Kelvex::Avatar3D {
 using ListViews::Grids::BasicGridAdapter;
 
 class AvatarCategoryPicker;
+class AvatarCategoryTabHolder;
 class AvatarColourPicker;
 class AvatarEditor_AnimationSelector;
 class AvatarEditor_UIController;
-class AvatarShop;
-class AvatarWardrobeManager;
 
 enum class ColourPrecedence;
 
@@ -39,7 +39,7 @@ public:
     void RefreshItems(Engine::Callback<> onComplete);
     void SetCategory(AvatarItemCategory category);
     /// Opens a tab; the open one only when it is to be filled anew.
-    void SelectCategoryButton(AvatarItemCategory category, bool shouldSave, bool refreshed);
+    void SelectCategoryButton(const AvatarCategoryTabHolder& tab, bool shouldSave, bool refreshed);
     void SelectItemButton(const Item& item, bool shouldSave, bool snapToCurrentColour);
     void WearItem(Item item, bool shouldSave, bool snapToCurrentColour);
     void SetColour(Engine::Colour colour, ColourPrecedence precedence);
@@ -66,8 +66,9 @@ public:
     const std::optional<AvatarModel>& Model() const { return _model; }
     /// What is tried on in the shop.
     const std::optional<AvatarModel>& PreviewModel() const { return _previewModel; }
-    Engine::Ref<AvatarVisualiser> Visualiser() const { return avatarRig ? avatarRig->Visualiser() : nullptr; }
+    Engine::Ref<AvatarVisualiser> Visualiser() const;
 
+    void OnCreated() override;
     void OnDestroyed() override;
 
 private:
@@ -92,14 +93,11 @@ private:
     const AvatarDefaultColours* DefaultColours() const;
     std::vector<std::string> CategoriesOf(const Items& items) const;
 
-    Engine::Ref<AvatarRig> avatarRig;
     Engine::Ref<AvatarCategoryPicker> avatarCategoryPicker;
     Engine::Ref<BasicGridAdapter> basicGridAdapter;
     Engine::Ref<AvatarColourPicker> sideColourPicker_Primary, sideColourPicker_Secondary, bigColourPicker;
     Engine::Ref<AvatarEditor_AnimationSelector> avatarAnimationSelector;
     Engine::Ref<AvatarEditor_UIController> avatarEditorUIController;
-    Engine::Ref<AvatarShop> avatarShop;
-    Engine::Ref<AvatarWardrobeManager> avatarWardrobeManager;
     /// Nothing can be pressed while it is there.
     Engine::Ref<Engine::SceneObject> clickBlocker;
     Engine::Ref<Engine::SceneObject> onboardingPopup, itemsArea, blackOverlay;
@@ -112,10 +110,9 @@ private:
     std::optional<Item> _selectedItem;
     std::optional<AvatarModel> _model, _previewModel;
     Items _wardrobeItems, _shopItems, _itemsList;
-    DESCRIBE(AvatarEditor, (Engine::Component), avatarRig, avatarCategoryPicker, basicGridAdapter, sideColourPicker_Primary,
-             sideColourPicker_Secondary, bigColourPicker, avatarAnimationSelector, avatarEditorUIController, avatarShop,
-             avatarWardrobeManager, clickBlocker, onboardingPopup, itemsArea, blackOverlay,
-             updateThumbnailsOnColourChange, SwitchAvatarEditorMode, OnQuitPressed)
+    DESCRIBE(AvatarEditor, (Engine::Component), avatarCategoryPicker, basicGridAdapter, sideColourPicker_Primary,
+             sideColourPicker_Secondary, bigColourPicker, avatarAnimationSelector, avatarEditorUIController, clickBlocker,
+             onboardingPopup, itemsArea, blackOverlay, updateThumbnailsOnColourChange, SwitchAvatarEditorMode, OnQuitPressed)
 };
 
 }

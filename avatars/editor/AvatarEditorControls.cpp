@@ -4,18 +4,21 @@ namespace Kelvex::Avatar3D {
 
 using namespace Engine;
 
+void AvatarEditor_AnimationSelectionButton::SetName(const std::string& name, const AssetRef<Sprite>& picture) {
+    Object().SetName(name);
+    if (picture) image->SetSprite(picture);
+}
+
 void AvatarEditor_AnimationSelector::Setup() {
     if (!animationSelectButtonTemplate || !avatarRig || !avatarRig->Visualiser()) return;
-    for (auto& button : _buttons) Destroy(button);
+    for (auto& button : _buttons) Destroy(button->Object());
     _buttons.clear();
     for (std::size_t i = 0; i < animationParameters.size(); ++i) {
         auto& name = animationParameters[i];
-        auto& object = Copy(*animationSelectButtonTemplate, &Object());
-        object.SetName(name);
-        if (i < pictures.size())
-            if (auto icon = object.FindBelow<Image>(Also::Inactive)) icon->SetSprite(pictures[i]);
-        object.Find<Button>()->onClick.Add({this, [this, name] { TriggerAnimation(name); }});
-        _buttons.push_back(object);
+        auto button = Copy(animationSelectButtonTemplate->Object(), &Object()).Find<AvatarEditor_AnimationSelectionButton>();
+        button->SetName(name, i < pictures.size() ? pictures[i] : nullptr);
+        button->AddButtonHandler({this, [this, name] { TriggerAnimation(name); }});
+        _buttons.push_back(button);
     }
 }
 
@@ -36,6 +39,7 @@ void AvatarEditor_UIController::ApplyUISetup(const AvatarEditor_UISetup& setup) 
         if (object) object->SetActive(false);
 }
 
+REGISTER_TYPE(AvatarEditor_AnimationSelectionButton)
 REGISTER_TYPE(AvatarEditor_AnimationSelector)
 REGISTER_TYPE(AvatarEditor_UISetup)
 REGISTER_TYPE(AvatarEditor_UIController)

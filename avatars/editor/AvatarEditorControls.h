@@ -4,6 +4,19 @@
 
 namespace Kelvex::Avatar3D {
 
+/// A button with the picture of a move.
+class AvatarEditor_AnimationSelectionButton : public Engine::Component {
+public:
+    /// `picture` may be none.
+    void SetName(const std::string& name, const Engine::AssetRef<Engine::Sprite>& picture);
+    void AddButtonHandler(Engine::Callback<> call) { button->onClick.Add(std::move(call)); }
+
+private:
+    Engine::Ref<Engine::Image> image;
+    Engine::Ref<Engine::Button> button;
+    DESCRIBE(AvatarEditor_AnimationSelectionButton, (Engine::Component), image, button)
+};
+
 /// A button for each move that the avatar can show.
 class AvatarEditor_AnimationSelector : public Engine::Component {
 public:
@@ -12,11 +25,11 @@ public:
 
 private:
     Engine::Ref<AvatarRig> avatarRig;
-    Engine::Ref<Engine::SceneObject> animationSelectButtonTemplate;
+    Engine::Ref<AvatarEditor_AnimationSelectionButton> animationSelectButtonTemplate;
     /// The avatar's triggers, and the pictures that stand for them.
     std::vector<std::string> animationParameters;
     std::vector<Engine::AssetRef<Engine::Sprite>> pictures;
-    std::vector<Engine::Ref<Engine::SceneObject>> _buttons;
+    std::vector<Engine::Ref<AvatarEditor_AnimationSelectionButton>> _buttons;
     DESCRIBE(AvatarEditor_AnimationSelector, (Engine::Component), avatarRig, animationSelectButtonTemplate,
              animationParameters, pictures, TriggerAnimation)
 };

@@ -2,51 +2,59 @@
 
 #include "avatars/editor/AvatarEditor.h"
 #include "avatars/editor/BasicGridAdapter.h"
-#include "engine/object/World.h"
 
 namespace Kelvex::Avatar3D {
 
 using namespace Engine;
 
-void AvatarItemButton::OnCreated() {
-    _initialSprite = image->GetSprite();
-    button->onClick.Add({this, &AvatarItemButton::Press});
+namespace {
+AvatarEditor& Editor() { return *AvatarEditor_Singleton::Instance()->avatarEditor; }
 }
 
+void AvatarItemButton::OnCreated() { _initialSprite = image->GetSprite(); }
+
 void AvatarItemButton::SetAvatarItem(const AvatarItemModelAndAsset& entry) {
-    if (!_editor) _editor = World::Now().Find<AvatarEditor>();
     ++_filling;
     _item = entry;
     auto& code = entry.model.code;
     Object().SetName(code);
+    struct Special {
+        const Ref<AvatarGenericButton>& button;
+        const char* code;
+        void (AvatarEditor::*press)();
+    };
     bool isItem = true;
-    for (auto& [object, name] : {std::pair{shopButton, AvatarEditor::ShopButton},
-                                 std::pair{wardrobeButton, AvatarEditor::WardrobeButton},
-                                 std::pair{quitButton, AvatarEditor::QuitButton}}) {
-        bool isThis = !entry.asset && code == name;
-        if (object) object->SetActive(isThis);
+    for (auto& special : {Special{shopButton, AvatarEditor::ShopButton, &AvatarEditor::SwitchAvatarEditorMode},
+                          Special{wardrobeButton, AvatarEditor::WardrobeButton, &AvatarEditor::SwitchAvatarEditorMode},
+                          Special{quitButton, AvatarEditor::QuitButton, &AvatarEditor::OnQuitPressed}}) {
+        bool isThis = !entry.asset && code == special.code;
+        special.button->Object().SetActive(isThis);
+        if (isThis) special.button->AddButtonHandler({&Editor(), special.press});
         isItem = isItem && !isThis;
     }
     image->Object().SetActive(isItem);
-    bool isPriced = isItem && _editor && _editor->CurrentAvatarEditorMode() == AvatarEditorMode::Shop;
-    if (priceDisplayObj) priceDisplayObj->SetActive(isPriced);
-    if (isPriced && priceDisplayText) priceDisplayText->SetText(std::to_string(entry.model.price));
-    SetHighlighted(isItem && _editor && _editor->IsSelected(entry));
+    SetPriceDisplay(entry, isItem ? Editor().CurrentAvatarEditorMode() : AvatarEditorMode::Wardrobe);
+    SetHighlighted(isItem && Editor().IsSelected(entry));
     if (!isItem) return;
+    button->onClick.RemoveAll();
+    button->onClick.Add({this, &AvatarItemButton::Press});
     image->SetSprite(_initialSprite);
     RequestThumbnailUpdate();
+}
+
+void AvatarItemButton::SetPriceDisplay(const AvatarItemModelAndAsset& item, AvatarEditorMode mode) {
+    priceDisplayObj->SetActive(mode == AvatarEditorMode::Shop);
+    priceDisplayText->SetText(std::to_string(item.model.price));
 }
 
 void AvatarItemButton::SetHighlighted(bool on) { button->SetChosen(on); }
 
 void AvatarItemButton::RequestThumbnailUpdate() {
-    if (!_editor || !_item || !_item->asset) return;
-    _editor->GetItemThumbnail(*_item, Picture(), this);
+    if (_item && _item->asset) Editor().GetItemThumbnail(*_item, Picture(), this);
 }
 
 void AvatarItemButton::ApplyIsolatedThumbnail() {
-    auto rig = AvatarThumbnailsRig::OfScene();
-    if (rig && _item && _item->asset) rig->GetIsolatedItemThumbnail(*_item, Picture(), false);
+    if (_item && _item->asset) AvatarEditor_Singleton::Instance()->thumbnailsRig->GetIsolatedItemThumbnail(*_item, Picture(), false);
 }
 
 AvatarThumbnailsRig::OnPicture AvatarItemButton::Picture() {
@@ -61,11 +69,8 @@ void AvatarItemButton::SetThumbnail(AssetRef<Sprite> sprite) {
 }
 
 void AvatarItemButton::Press() {
-    if (!_editor || !_item || _editor->IsSecondTap()) return;
-    auto item = *_item;
-    if (item.asset) _editor->SelectItemButton(item, true, true);
-    else if (item.model.code == AvatarEditor::QuitButton) _editor->OnQuitPressed();
-    else _editor->SwitchAvatarEditorMode();
+    // Choosing it may fill the cell anew.
+    if (auto item = *_item; !Editor().IsSecondTap()) Editor().SelectItemButton(item, true, true);
 }
 
 REGISTER_TYPE(AvatarItemButton)

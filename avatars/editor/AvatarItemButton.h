@@ -1,12 +1,13 @@
 #pragma once
 #include "avatars/catalogue/AvatarItemsCollection.h"
+#include "avatars/editor/AvatarGenericButton.h"
 #include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 
 namespace Kelvex::Avatar3D {
 
-class AvatarEditor;
+enum class AvatarEditorMode;
 
 /// A cell of the editor's grid: something to wear, or one of three plain buttons.
 class AvatarItemButton : public Engine::Component {
@@ -21,6 +22,7 @@ public:
     void OnCreated() override;
 
 private:
+    void SetPriceDisplay(const AvatarItemModelAndAsset& item, AvatarEditorMode mode);
     void Press();
     /// Shows a picture that was asked for, unless the cell has been given another item by then.
     AvatarThumbnailsRig::OnPicture Picture();
@@ -28,12 +30,11 @@ private:
 
     Engine::Ref<Engine::Image> image;
     Engine::Ref<Engine::Button> button;
-    /// Shown in place of an item.
-    Engine::Ref<Engine::SceneObject> shopButton, wardrobeButton, quitButton;
+    /// Each shown in place of an item. What they do is done by the cell's own button.
+    Engine::Ref<AvatarGenericButton> shopButton, wardrobeButton, quitButton;
     Engine::Ref<Engine::SceneObject> priceDisplayObj;
     Engine::Ref<Engine::Text> priceDisplayText;
 
-    Engine::Ref<AvatarEditor> _editor;
     std::optional<AvatarItemModelAndAsset> _item;
     Engine::AssetRef<Engine::Sprite> _initialSprite;
     /// Another one with each entry: a late picture of an earlier one is dropped.

@@ -1,6 +1,5 @@
 #include "avatars/editor/AvatarShop.h"
 
-#include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "avatars/editor/AvatarColourPicker.h"
 #include "avatars/gifts/GiftingManager.h"
 #include "core/errors/HumanReadableErrorScreen.h"
@@ -23,16 +22,17 @@ using ::Synchronisation::WebAPI;
 
 namespace {
 
+/// The rest of the page.
+AvatarEditor_Singleton& Page() { return *AvatarEditor_Singleton::Instance(); }
+
 /// What the catalogue knows of a list, in the list's order.
 AvatarEditor::Items WithAssets(const std::vector<AvatarItemModel>& records) {
     AvatarEditor::Items items;
-    auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
+    auto& catalogue = Page().itemsCollection;
     for (auto& record : records)
         if (auto asset = catalogue ? catalogue->GetItem(record.code) : nullptr) items.push_back({record, asset});
     return items;
 }
-
-std::string Translated(const char* term) { return Language::Now().Text(std::string("AvatarEditor/") + term); }
 
 std::string FriendsName() {
     auto& gift = GiftingManager::Context();
@@ -41,19 +41,13 @@ std::string FriendsName() {
 
 WebAPI::HexColour Sent(const std::string& hex) { return hex.empty() ? WebAPI::HexColour() : hex; }
 
-std::string OwnedMessage() {
-    auto name = FriendsName();
-    return name.empty() ? Translated("Shop_OwnedText")
-                        : Utils::SafeString::Format(Translated("Shop_OwnedText_Gifting_Format"), name);
-}
-
 }
 
 // The wardrobe
 
 void AvatarWardrobeManager::GetItems(OnItemList onComplete, AvatarServerController::OnError onError,
                                      std::optional<int> recipientId) {
-    avatarServerController->GetAvatarWardrobeItems(
+    Page().avatarServerController->GetAvatarWardrobeItems(
         {this, [this, onComplete](const AvatarItemsResponse& answer) {
              _records = answer.items;
              onComplete(WithAssets(_records));
@@ -73,8 +67,20 @@ const AvatarItemModel* AvatarWardrobeManager::Owned(const AvatarItemModel& item)
 
 // The shop
 
+void AvatarShop_TransactionButton::Show(int coins, bool enabled) {
+    transactionButton_Object->SetActive(true);
+    transactionButton_TextField->SetText(Utils::SafeString::Format(transactionButton_TextFormat_Localised, coins));
+    transactionButton_Button->SetInteractable(enabled);
+}
+
+void AvatarShop::OnStarted() {
+    GetCurrentCoins();
+    buyButtonSetup.transactionButton_Button->onClick.Add({this, &AvatarShop::OnPurchaseClicked});
+    sellButtonSetup.transactionButton_Button->onClick.Add({this, &AvatarShop::OnSellClicked});
+}
+
 void AvatarShop::GetItems(OnItemList onComplete, AvatarServerController::OnError onError) {
-    avatarServerController->GetAvatarShopItems(
+    Page().avatarServerController->GetAvatarShopItems(
         {this, [onComplete](const AvatarItemsResponse& answer) { onComplete(WithAssets(answer.items)); }}, onError);
 }
 
@@ -84,7 +90,7 @@ void AvatarShop::GetCurrentCoins() {
 
 void AvatarShop::UpdateCoins(int balance) {
     _coins = balance;
-    if (coinsText) coinsText->SetText(Utils::SafeString::Format(Translated("Shop_CoinsText_Format"), Format("{0:n0}", {balance})));
+    if (coinsText) coinsText->SetText(Utils::SafeString::Format(coinsTextFormat, Format("{0:n0}", {balance})));
 }
 
 /// The name alone stands in the middle.
@@ -93,20 +99,27 @@ void AvatarShop::ShowOwned(const std::string& text) {
     ownedText->Object().SetActive(!text.empty());
 }
 
-void AvatarShop::HideTransactionUI() { buyButton->SetActive(false), sellButton->SetActive(false); }
+std::string AvatarShop::OwnedMessage() const {
+    auto name = FriendsName();
+    return name.empty() ? ownedTextMessage.Text() : Utils::SafeString::Format(ownedTextMessageGifting, name);
+}
+
+void AvatarShop::HideTransactionUI() { buyButtonSetup.Hide(), sellButtonSetup.Hide(); }
 
 void AvatarShop::ClearShopSelectionUI() {
     HideTransactionUI();
-    nameDisplay->SetActive(false);
+    upperBackdrop->SetActive(false);
 }
 
-void AvatarShop::ShowOption(bool buys, bool enabled) {
-    buyButton->SetActive(buys), sellButton->SetActive(!buys);
-    int price = _currentItem->model.price;
-    auto& text = buys ? buyText : sellText;
-    text->SetText(Utils::SafeString::Format(Translated(buys ? "Popups_BuyButton_Format" : "Popups_SellButton_Format"),
-                                            buys ? price : SalePrice(price)));
-    (buys ? buyButton : sellButton)->Find<Button>()->SetInteractable(enabled);
+void AvatarShop::ShowPurchaseOption(const AvatarEditor::Item& item, bool enabled) {
+    sellButtonSetup.Hide();
+    buyButtonSetup.Show(item.model.price, enabled);
+    _transactionsPermitted = enabled;
+}
+
+void AvatarShop::ShowSellOption(const AvatarEditor::Item& item, bool enabled) {
+    buyButtonSetup.Hide();
+    sellButtonSetup.Show(SalePrice(item.model.price), enabled);
     _transactionsPermitted = enabled;
 }
 
@@ -115,31 +128,30 @@ void AvatarShop::SetCurrentItem(const AvatarEditor::Item& item, AvatarEditorMode
     auto category = item.asset->category;
     if (isNewItem && (category == Bottoms || category == Tops || category == Outfits) && --_newItemAnimationCounter < 0) {
         // Not each time, or it would be no joy.
-        _newItemAnimationCounter = Random::Int(3, 5);
+        _newItemAnimationCounter = Random::Int(newItemAnimationStartingCounterMin, newItemAnimationStartingCounterMax);
         if (auto avatar = avatarEditor->Visualiser(); avatar && !avatar->HasWheelchair()) {
-            avatar->SetInteger(AvatarVisualiser::TryItemOnIndex, Random::Int(0, newItemAnimationsNum));
-            avatar->SetTrigger(AvatarVisualiser::TryItemOnTrigger);
+            avatar->SetInteger(AvatarAnimatorIDs::TryItemOnIndex, Random::Int(0, newItemAnimationsNum));
+            avatar->SetTrigger(AvatarAnimatorIDs::TryItemOnTrigger);
         }
     }
     _currentItem = item;
     int price = item.model.price;
     auto name = FriendsName(), display = item.asset->NeedsDisplayName() ? item.asset->DisplayName() : "";
-    popupPriceText->SetText(Utils::SafeString::Format(Translated("Popups_BuyButton_Format"), price));
-    sellPopupPriceText->SetText(Utils::SafeString::Format(Translated("Popups_SellButton_Format"), SalePrice(price)));
+    popupPriceText->SetText(Utils::SafeString::Format(buyButtonFormat, price));
+    sellPopupPriceText->SetText(Utils::SafeString::Format(sellButtonFormat, SalePrice(price)));
     if (mode == AvatarEditorMode::Wardrobe) {
         ClearShopSelectionUI();
-        if (item.asset->look && item.model.purchased) ShowOption(false, true);
+        if (item.asset->look && item.model.purchased) ShowSellOption(item, true);
         return;
     }
-    nameDisplay->SetActive(true);
+    upperBackdrop->SetActive(true);
     itemNameText->SetText(name.empty() ? display
-                                       : Utils::SafeString::Format(Translated("Gifting_ItemNameMessage"), name, display));
-    buyMessageText->SetText(name.empty() ? Translated("Popups_BuyMessage")
-                                         : Utils::SafeString::Format(Translated("Popups_BuyMessage_Gifting"), name));
-    auto* owned = avatarWardrobeManager->Owned(item.model);
+                                       : Utils::SafeString::Format(itemNameMessageGifting, name, display));
+    buyMessageText->SetText(name.empty() ? buyMessageFormat.Text() : Utils::SafeString::Format(buyMessageFormatGifting, name));
+    auto* owned = Page().avatarWardrobeManager->Owned(item.model);
     ShowOwned(owned ? OwnedMessage() : "");
-    if (!owned) return ShowOption(true, true);
-    if (owned->purchased && !GiftingManager::HasGiftingContext()) ShowOption(false, true);
+    if (!owned) return ShowPurchaseOption(item, true);
+    if (owned->purchased && !GiftingManager::HasGiftingContext()) ShowSellOption(item, true);
     else HideTransactionUI();
     if (auto preview = avatarEditor->PreviewModel()) avatarEditor->MatchAndSaveAvatarModel(*preview);
 }
@@ -182,7 +194,7 @@ void AvatarShop::OnConfirmPurchase() {
 void AvatarShop::Bought(AvatarEditor::Item item, int balance) {
     item.model.purchased = true;
     UpdateCoins(balance);
-    avatarWardrobeManager->AddItem(item.model);
+    Page().avatarWardrobeManager->AddItem(item.model);
     avatarEditor->AddItemToWardrobe(item);
     avatarEditor->TransactionRefresh(false);
     // It is worn from now on.
@@ -194,8 +206,8 @@ void AvatarShop::Bought(AvatarEditor::Item item, int balance) {
 void AvatarShop::Cheer() {
     if (audioSource) audioSource->PlayOneShot(purchaseMadeSound);
     if (auto avatar = avatarEditor->Visualiser()) {
-        avatar->SetInteger(AvatarVisualiser::PurchaseMadeIndex, Random::Int(0, purchaseMadeAnimationsNum));
-        avatar->SetTrigger(AvatarVisualiser::PurchaseMadeTrigger);
+        avatar->SetInteger(AvatarAnimatorIDs::PurchaseMadeIndex, Random::Int(0, purchaseMadeAnimationsNum));
+        avatar->SetTrigger(AvatarAnimatorIDs::PurchaseMadeTrigger);
     }
 }
 
@@ -217,7 +229,7 @@ void AvatarShop::OnConfirmSell() {
 
 void AvatarShop::Sold(const AvatarEditor::Item& item, int balance) {
     bool inShop = avatarEditor->CurrentAvatarEditorMode() == AvatarEditorMode::Shop;
-    avatarWardrobeManager->RemoveItem(item.model);
+    Page().avatarWardrobeManager->RemoveItem(item.model);
     avatarEditor->RemoveItemItemFromWardrobe(item);
     auto avatar = avatarEditor->Visualiser();
     auto model = inShop && avatarEditor->PreviewModel() ? avatarEditor->PreviewModel() : avatarEditor->Model();
@@ -262,11 +274,12 @@ void AvatarShop::Given(const AvatarEditor::Item& item, int balance) {
     giftingSuccessfulPopup->SetActive(true);
     auto name = FriendsName();
     giftingSuccessfulPopupText->SetText(Utils::SafeString::Format(
-        Translated("Gifting_Successful_Format"), GamesFramework::Utils::StringExtension::ToPascalCase(item.asset->DisplayName()),
-        name.empty() ? Translated("Gifting_AFriend") : name));
+        giftingSuccessfulTextFormat, GamesFramework::Utils::StringExtension::ToPascalCase(item.asset->DisplayName()),
+        name.empty() ? Language::Now().Text("AvatarEditor/Gifting_AFriend") : name));
 }
 
 REGISTER_TYPE(AvatarWardrobeManager)
+REGISTER_TYPE(AvatarShop_TransactionButton)
 REGISTER_TYPE(AvatarShop)
 
 }

@@ -2,6 +2,7 @@
 #include "avatars/editor/AvatarEditor.h"
 #include "avatars/editor/AvatarServerController.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 
 namespace Kelvex::Avatar3D {
@@ -18,9 +19,21 @@ public:
     const AvatarItemModel* Owned(const AvatarItemModel& item) const;
 
 private:
-    Engine::Ref<AvatarServerController> avatarServerController;
     std::vector<AvatarItemModel> _records;
-    DESCRIBE(AvatarWardrobeManager, (Engine::Component), avatarServerController)
+    DESCRIBE(AvatarWardrobeManager, (Engine::Component))
+};
+
+/// A button that buys or sells, with the coins on it.
+struct AvatarShop_TransactionButton {
+    Engine::Ref<Engine::SceneObject> transactionButton_Object;
+    Engine::Ref<Engine::Button> transactionButton_Button;
+    Engine::Ref<Engine::Text> transactionButton_TextField;
+    Engine::LocalisedText transactionButton_TextFormat_Localised;
+
+    void Show(int coins, bool enabled);
+    void Hide() { transactionButton_Object->SetActive(false); }
+    DESCRIBE(AvatarShop_TransactionButton, (), transactionButton_Object, transactionButton_Button, transactionButton_TextField,
+             transactionButton_TextFormat_Localised)
 };
 
 /// Sells, buys back and gives away what is being tried on. The learning server counts the coins.
@@ -34,6 +47,8 @@ public:
     void UpdateCurrentItemColours(const std::string& hex, ColourPrecedence precedence, AvatarEditorMode mode);
     void ClearShopSelectionUI();
 
+    void OnStarted() override;
+
     // For the buttons of the page and of its questions
     void OnPurchaseClicked();
     void OnSellClicked();
@@ -43,9 +58,11 @@ public:
     static int SalePrice(int price) { return int(float(price) * 0.8f); }
 
 private:
-    void ShowOption(bool buys, bool enabled);
+    void ShowPurchaseOption(const AvatarEditor::Item& item, bool enabled);
+    void ShowSellOption(const AvatarEditor::Item& item, bool enabled);
     void HideTransactionUI();
     void ShowOwned(const std::string& text);
+    std::string OwnedMessage() const;
     // The school's answers. By then another thing may be tried on.
     void Bought(AvatarEditor::Item item, int balance);
     void Sold(const AvatarEditor::Item& item, int balance);
@@ -54,23 +71,33 @@ private:
     void Cheer();
 
     Engine::Ref<AvatarEditor> avatarEditor;
-    Engine::Ref<AvatarWardrobeManager> avatarWardrobeManager;
-    Engine::Ref<AvatarServerController> avatarServerController;
-    Engine::Ref<Engine::Text> itemNameText, ownedText, coinsText, buyText, sellText;
-    Engine::Ref<Engine::SceneObject> nameDisplay, buyButton, sellButton, clickBlocker;
+    Engine::Ref<Engine::Text> itemNameText, ownedText, coinsText;
+    /// Stands behind the name.
+    Engine::Ref<Engine::SceneObject> upperBackdrop;
+    AvatarShop_TransactionButton buyButtonSetup, sellButtonSetup;
+    Engine::Ref<Engine::SceneObject> clickBlocker;
     Engine::Ref<Engine::SceneObject> confirmationPopup, sellConfirmationPopup, cantAffordPopup, cantSellPopup,
         giftingSuccessfulPopup;
     Engine::Ref<Engine::Text> buyMessageText, popupPriceText, sellPopupPriceText, giftingSuccessfulPopupText;
+    Engine::LocalisedText itemNameMessageGifting{"AvatarEditor/Gifting_ItemNameMessage", ""},
+        ownedTextMessage{"AvatarEditor/Shop_OwnedText", ""}, ownedTextMessageGifting{"AvatarEditor/Shop_OwnedText_Gifting_Format", ""},
+        coinsTextFormat{"AvatarEditor/Shop_CoinsText_Format", ""}, buyMessageFormat{"AvatarEditor/Popups_BuyMessage", ""},
+        buyMessageFormatGifting{"AvatarEditor/Popups_BuyMessage_Gifting", ""},
+        buyButtonFormat{"AvatarEditor/Popups_BuyButton_Format", ""}, sellButtonFormat{"AvatarEditor/Popups_SellButton_Format", ""},
+        giftingSuccessfulTextFormat{"AvatarEditor/Gifting_Successful_Format", ""};
     Engine::Ref<Engine::AudioSource> audioSource;
     Engine::AssetRef<Engine::AudioClip> purchaseMadeSound, saleMadeSound;
     int purchaseMadeAnimationsNum = 5, newItemAnimationsNum = 3;
+    /// So many new things are put on without a move after one with a move: at least, and less than.
+    int newItemAnimationStartingCounterMin = 3, newItemAnimationStartingCounterMax = 5;
 
     int _coins = 0, _newItemAnimationCounter = 0;
     bool _transactionsPermitted = true;
     std::optional<AvatarEditor::Item> _currentItem;
-    DESCRIBE(AvatarShop, (Engine::Component), avatarEditor, avatarWardrobeManager, avatarServerController, itemNameText,
-             ownedText, coinsText, buyText, sellText, nameDisplay, buyButton, sellButton, clickBlocker, confirmationPopup,
-             sellConfirmationPopup, cantAffordPopup, cantSellPopup, giftingSuccessfulPopup, buyMessageText, popupPriceText,
+    DESCRIBE(AvatarShop, (Engine::Component), avatarEditor, itemNameText, ownedText, coinsText, upperBackdrop, buyButtonSetup,
+             sellButtonSetup, clickBlocker, itemNameMessageGifting, ownedTextMessage, ownedTextMessageGifting, coinsTextFormat,
+             buyMessageFormat, buyMessageFormatGifting, buyButtonFormat, sellButtonFormat, giftingSuccessfulTextFormat,
+             newItemAnimationStartingCounterMin, newItemAnimationStartingCounterMax, confirmationPopup, sellConfirmationPopup, cantAffordPopup, cantSellPopup, giftingSuccessfulPopup, buyMessageText, popupPriceText,
              sellPopupPriceText, giftingSuccessfulPopupText, audioSource, purchaseMadeSound, saleMadeSound,
              purchaseMadeAnimationsNum, newItemAnimationsNum, OnPurchaseClicked, OnSellClicked, OnConfirmPurchase, OnConfirmSell)
 };

@@ -1,5 +1,6 @@
 #include "avatars/look/AvatarEyesRig.h"
 
+#include "avatars/look/AvatarEyesSet.h"
 #include "engine/random/Random.h"
 #include "engine/time/Time.h"
 
@@ -10,16 +11,16 @@ using namespace Engine;
 void AvatarEyesRig::SetBlinkingBehaviour(AvatarBlinkingState state) {
     _blinking.Stop();
     avatarBlinkingState = state;
-    Close(state == AvatarBlinkingState::Closed);
+    state == AvatarBlinkingState::Closed ? CloseEyes() : OpenEyes();
     if (state == AvatarBlinkingState::Blinking) _blinking = StartRoutine(*this, Blink());
 }
 
 Routine AvatarEyesRig::Blink() {
     while (true) {
         co_await Seconds(Random::Float(blinkMinDelay, blinkMaxDelay));
-        Close(true);
+        CloseEyes();
         co_await Seconds(blinkLength);
-        Close(false);
+        OpenEyes();
     }
 }
 
@@ -52,8 +53,13 @@ void AvatarEyesRig::SetLook(Vec2 look) {
     ShowEyes();
 }
 
-void AvatarEyesRig::Close(bool closed) {
-    _closed = closed;
+void AvatarEyesRig::OpenEyes() {
+    _closed = false;
+    ShowEyes();
+}
+
+void AvatarEyesRig::CloseEyes() {
+    _closed = true;
     ShowEyes();
 }
 
@@ -61,6 +67,7 @@ void AvatarEyesRig::ShowEyes() {
     auto avatar = Object().Find<AvatarVisualiser>();
     auto* eyes = avatar ? avatar->AvatarItemReferences().Find(AvatarItemCategory::Eyes) : nullptr;
     if (!eyes || !eyes->instance) return;
+    if (auto parts = eyes->instance->Find<AvatarEyesSet>()) return parts->Look(_look), parts->OpenOrClose(_closed);
     // So far below the middle of the head they lie; there they close. They stay on the head while they look about.
     constexpr float eyeHeight = -0.018f, shut = 0.12f, degrees = 14;
     eyes->instance->SetLocalScale({1, _closed ? shut : 1, 1});

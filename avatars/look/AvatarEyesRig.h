@@ -16,6 +16,9 @@ public:
     void SetBlinkingBehaviour(AvatarBlinkingState state);
     /// Relaxed eyes wander, focused ones look straight on, others stay as they are.
     void SetEyeMovementBehaviour(AvatarEyeMovementState state);
+    /// Until the next blink.
+    void OpenEyes();
+    void CloseEyes();
     void CenterEyes() { LookTo(startPosition); }
     void OnEnabled() override;
     /// Makes eyes that were just put on look as the others did.
@@ -29,7 +32,6 @@ private:
     Engine::Routine Blink();
     Engine::Routine Wander();
     void LookTo(Engine::Vec2 look);
-    void Close(bool closed);
 
     AvatarBlinkingState avatarBlinkingState = AvatarBlinkingState::Blinking;
     float blinkLength = 0.2f, blinkMinDelay = 1.5f, blinkMaxDelay = 4;

@@ -2,21 +2,17 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "avatars/look/AvatarEyesRig.h"
-#include "engine/animation/SpringBone.h"
+#include "avatars/look/AvatarEyesSet.h"
+#include "avatars/look/SpringBoneManager.h"
+#include "core/collections/EnumUtil.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Colours.h"
 
 namespace Kelvex::Avatar3D {
 
 using namespace Engine;
+using namespace AvatarMaterialIndexes;
 using Category = AvatarItemCategory;
-
-namespace {
-
-/// The body's slots: see content/avatar-3d/Body.yaml.
-constexpr int handSlot = 2, underclothesSlot = 3, firstSkinSlot = 4, lastSkinSlot = 11;
-
-}
 
 void AvatarVisualiser::ValidateAndFullyLoadAvatarVisuals(const AvatarModel& desiredModel, const AvatarItemAsset* newAsset,
                                                          bool validateColours, Callback<> onReady) {
@@ -47,7 +43,7 @@ void AvatarVisualiser::UpdateAvatarVisuals(const AvatarModel& model, const Avata
     ColourBody();
     for (auto& [category, worn] : _shown) ColourItem(category, worn);
     ApplyLayerToVisualiserAndChildren(AvatarConfigurator::DefaultAvatarLayer());
-    SetBool("Wheelchair", HasWheelchair());
+    SetBool(AvatarAnimatorIDs::Wheelchair, HasWheelchair());
 }
 
 AvatarModel AvatarVisualiser::Completed(AvatarModel model) const {
@@ -97,36 +93,44 @@ bool AvatarVisualiser::IsHatClose() const {
            !(hat->asset->Conflicts() & unsigned(ClothingInteractionConflicts::Conflict_SmallHair));
 }
 
-SceneObject& AvatarVisualiser::PlaceFor(Category category) {
-    static const std::map<Category, SocketId> sockets{
-        {Category::Nose, SocketId::Nose},         {Category::Eyes, SocketId::Eyes},
-        {Category::Hair, SocketId::Hair},         {Category::Ears, SocketId::Ears},
-        {Category::Mouth, SocketId::FaceDetails}, {Category::Eyebrows, SocketId::Eyebrows},
-        {Category::SkinDetails, SocketId::FaceDetails}, {Category::Eyewear, SocketId::Eyewear},
-        {Category::Earwear, SocketId::Earwear},   {Category::Headwear, SocketId::Headwear}};
-    auto found = sockets.find(category);
-    if (found == sockets.end()) return Object();
-    if (_sockets.empty())
-        for (auto& socket : Object().FindAllBelow<MeshSocket>()) _sockets[socket->socketID] = socket->Object();
-    auto& place = _sockets[category == Category::Headwear && IsHatClose() ? SocketId::Headwear_CloseFit : found->second];
-    return place ? *place : Object();
+std::optional<SocketId> AvatarVisualiser::SocketFor(Category category) const {
+    switch (category) {
+        case Category::Nose: return SocketId::Nose;
+        case Category::Eyes: return SocketId::Eyes;
+        case Category::Hair: return SocketId::Hair;
+        case Category::Ears: return SocketId::Ears;
+        case Category::Mouth:
+        case Category::SkinDetails: return SocketId::FaceDetails;
+        case Category::Eyebrows: return SocketId::Eyebrows;
+        case Category::Eyewear: return SocketId::Eyewear;
+        case Category::Earwear: return SocketId::Earwear;
+        case Category::Headwear:
+            if (_shown.Find(category)->asset->isRigged) return {};
+            return IsHatClose() ? SocketId::Headwear_CloseFit : SocketId::Headwear;
+        default: return {};
+    }
 }
 
 void AvatarVisualiser::PutOn(Category category, AvatarAssetInformation& worn) {
-    auto& place = PlaceFor(category);
+    auto sockets = Object().Find<MeshSockets>();
+    auto socket = worn.look && sockets ? SocketFor(category) : std::nullopt;
     if (worn.look == worn.shown && bool(worn.look) == bool(worn.instance)) {
         if (!worn.instance) return;
         worn.instance->SetActive(true);
-        if (worn.instance->Parent() != &place) worn.instance->SetParent(&place, Keep::LocalPose);
+        if (socket) sockets->Attach(*worn.instance, *socket);
         return;
     }
     Destroy(worn.instance);
     worn.instance = nullptr;
     worn.shown = worn.look;
     if (!worn.look) return;
-    worn.instance = Copy(*worn.look, &place);
-    auto colliders = Object().FindAllBelow<SpringCollider>();
-    for (auto& bone : worn.instance->FindAllBelow<SpringBone>()) bone->colliders = colliders;
+    auto* place = socket ? sockets->Place(*socket) : nullptr;
+    worn.instance = Copy(*worn.look, place ? place : &Object());
+    if (auto hair = worn.instance->Find<SpringBoneManager>()) {
+        auto body = Object().Find<SpringBoneColliderManager>();
+        if (IsThumbnailsInstance) hair->DisableSpringBoneColliders();
+        else if (body) hair->LoadSpringBoneColliders(body->springBoneColliders);
+    }
     if (auto eyes = category == Category::Eyes ? Object().Find<AvatarEyesRig>() : nullptr) eyes->ShowEyes();
 }
 
@@ -147,8 +151,10 @@ void AvatarVisualiser::ThinBody() {
     bool outfitOnly = outfit && outfit->look;
     for (auto& [category, worn] : _shown) {
         if (!worn.look || (outfitOnly && category != Category::Outfits)) continue;
-        if (worn.asset->isGloved) thinned["Hands"] = 200;
-        for (auto& [part, amount] : worn.asset->blendShapeProfile) thinned[part] = amount;
+        using GamesFramework::Utils::EnumUtil::NameOf;
+        if (worn.asset->isGloved) thinned[NameOf(BlendShapesIndex::HANDS)] = 200;
+        if (auto& cut = worn.asset->blendShapeProfile)
+            for (auto& [part, amount] : cut->ReturnAllBlendShapeIndexValuePairs()) thinned[NameOf(part)] = amount;
     }
     auto same = [](auto& a, auto& b) {
         return a.size() == b.size() && std::equal(a.begin(), a.end(), b.begin());
@@ -172,16 +178,17 @@ void AvatarVisualiser::ColourBody() {
         underclothes = underclothes && worn.asset->visibleUnderclothes;
     }
     if (outfit && outfit->look) revealed = outfit->asset->legRevealAmount;
-    for (int slot = firstSkinSlot; slot <= lastSkinSlot; ++slot)
-        figure->OwnMaterial(slot).Set("_Color", slot < firstSkinSlot + revealed ? skin : hidden);
-    figure->OwnMaterial(handSlot).Set("_Color", bareHands ? skin : hidden);
-    figure->OwnMaterial(underclothesSlot).Set("_Color", underclothes ? HexColour(0xFDFBFF) : hidden);
+    for (int slot = MATERIAL_INDEX_SKIN_FIRST; slot <= MATERIAL_INDEX_SKIN_LAST; ++slot)
+        figure->OwnMaterial(slot).Set("_Color", slot < MATERIAL_INDEX_SKIN_FIRST + revealed ? skin : hidden);
+    figure->OwnMaterial(MATERIAL_INDEX_HANDS).Set("_Color", bareHands ? skin : hidden);
+    figure->OwnMaterial(MATERIAL_INDEX_UNDERCLOTHES).Set("_Color", underclothes ? HexColour(0xFDFBFF) : hidden);
 }
 
 void AvatarVisualiser::ColourItem(Category category, const AvatarAssetInformation& worn) {
     auto renderer = worn.instance ? worn.instance->FindBelow<Renderer>(Also::Inactive) : nullptr;
     if (!renderer) return;
     auto colours = ColoursOf(category);
+    if (auto eyes = worn.instance->Find<AvatarEyesSet>()) return eyes->ChangeEyeColour(colours[0], ColoursOf(Category::Skin)[0]);
     auto rule = worn.asset->assetColourCustomisation;
     bool isFace = !AvatarHelperMethods::IsClothingCategory(category);
     if (isFace || rule == AssetColourCustomisation::One_colour || rule == AssetColourCustomisation::Two_colour)
@@ -190,7 +197,7 @@ void AvatarVisualiser::ColourItem(Category category, const AvatarAssetInformatio
                               ? worn.instance->FindAllBelow<Renderer>(Also::Inactive)
                               : std::vector{renderer})
             part->OwnMaterial(0).Set("_Color", colours[0]);
-    if (category == Category::Ears) renderer->OwnMaterial(1).Set("_Color", Mix(colours[0], {0, 0, 0, 1}, 0.3f));
+    if (category == Category::Ears) renderer->OwnMaterial(MATERIAL_INDEX_INNER_EARS).Set("_Color", Mix(colours[0], {0, 0, 0, 1}, 0.3f));
     if (!isFace && rule == AssetColourCustomisation::Two_colour) renderer->OwnMaterial(1).Set("_Color", colours[1]);
 }
 
@@ -219,7 +226,6 @@ void AvatarVisualiser::SetInteger(const std::string& name, int value) {
     if (auto animator = Object().Find<Animator>()) animator->SetNumber(name, float(value));
 }
 
-REGISTER_TYPE(MeshSocket)
 REGISTER_TYPE(AvatarVisualiser)
 
 }

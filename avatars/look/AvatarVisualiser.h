@@ -1,5 +1,6 @@
 #pragma once
 #include "avatars/editor/AvatarConfigurator.h"
+#include "avatars/look/MeshSockets.h"
 #include "engine/animation/Animator.h"
 #include "engine/drawing/Figure.h"
 #include "engine/routines/Routine.h"
@@ -8,20 +9,18 @@ namespace Kelvex::Avatar3D {
 
 class Wheelchair;
 
-/// Places on the head.
-enum class SocketId {
-    Eyebrows, Eyes, Hair, Nose = 4, Ears, Eyewear, Earwear, Headwear,
-    Headwear_CloseFit,  // for hats on a bald head
-    FaceDetails
-};
-DESCRIBE_ENUM(SocketId, Eyebrows, Eyes, Hair, Nose, Ears, Eyewear, Earwear, Headwear, Headwear_CloseFit, FaceDetails)
+/// What avatars are told to do; the names of their animators' parameters.
+namespace AvatarAnimatorIDs {
+inline constexpr const char *PurchaseMadeIndex = "Purchase Made (index)", *TryItemOnIndex = "Try Item On (index)",
+                            *Wheelchair = "Wheelchair", *Idle = "Idle", *PurchaseMadeTrigger = "Purchase Made (trigger)",
+                            *TryItemOnTrigger = "Try Item On (trigger)", *Jump = "Jump";
+}
 
-/// A place on the body's head that things of one kind hang on.
-class MeshSocket : public Engine::Component {
-public:
-    SocketId socketID = SocketId::Hair;
-    DESCRIBE(MeshSocket, (Engine::Component), socketID)
-};
+/// The slots of the body, as content/avatar-3d/Body.yaml has them, and of ears.
+namespace AvatarMaterialIndexes {
+inline constexpr int MATERIAL_INDEX_HANDS = 2, MATERIAL_INDEX_UNDERCLOTHES = 3, MATERIAL_INDEX_SKIN_FIRST = 4,
+                     MATERIAL_INDEX_SKIN_LAST = 11, MATERIAL_INDEX_EARS = 0, MATERIAL_INDEX_INNER_EARS = 1;
+}
 
 /// Dresses the body that it sits on. Only what has changed is put on anew.
 ///
@@ -29,15 +28,17 @@ public:
 ///     child.Find<AvatarVisualiser>()->ValidateAndFullyLoadAvatarVisuals(model);
 class AvatarVisualiser : public Engine::Component {
 public:
-    /// Names for the animator.
-    static constexpr const char *PurchaseMadeIndex = "Purchase Made (index)", *PurchaseMadeTrigger = "Purchase Made (trigger)",
-                                *TryItemOnIndex = "Try Item On (index)", *TryItemOnTrigger = "Try Item On (trigger)";
+    /// It only stands for pictures: its hair keeps still.
+    bool IsThumbnailsInstance = false;
 
     /// Makes the model sound and shows it. `onReady` is told once all of it can be seen; only that of the latest call.
     void ValidateAndFullyLoadAvatarVisuals(const AvatarModel& desiredModel, const AvatarItemAsset* newAsset = nullptr,
                                            bool validateColours = true, Engine::Callback<> onReady = {});
     /// For a sound model; `newAsset` is what has just been put on, and takes off an outfit that it clashes with.
     void UpdateAvatarVisuals(const AvatarModel& model, const AvatarItemAsset* newAsset = nullptr);
+
+    /// As it is, whatever it says.
+    void DisplayAvatar(const AvatarModel& model) { UpdateAvatarVisuals(model); }
 
     /// The same model with a default thing wherever it says nothing: nobody is without a face.
     AvatarModel Completed(AvatarModel model) const;
@@ -67,8 +68,8 @@ public:
 private:
     void ChooseLooks();
     void PutOn(AvatarItemCategory category, AvatarAssetInformation& worn);
-    /// Where things of that category hang.
-    Engine::SceneObject& PlaceFor(AvatarItemCategory category);
+    /// Where things of that category hang on the head; none for what goes round the body.
+    std::optional<SocketId> SocketFor(AvatarItemCategory category) const;
     bool IsHatClose() const;
     void ColourBody();
     void ColourItem(AvatarItemCategory category, const AvatarAssetInformation& worn);
@@ -81,7 +82,6 @@ private:
 
     AvatarModel _model;
     ShownItems _shown;
-    std::map<SocketId, Engine::Ref<Engine::SceneObject>> _sockets;
     Engine::RunningRoutine _telling;
     DESCRIBE(AvatarVisualiser, (Engine::Component), avatarDefaultColoursAsset, defaultAvatarAssets, SetTrigger)
 };

@@ -9,9 +9,6 @@ using namespace Engine;
 
 namespace {
 
-constexpr const char* layerNames[] = {"Head", "Arms", "Legs", "Body"};
-std::string SpeedOf(AnimationLayer layer) { return std::string(layerNames[int(layer)]) + "AnimationSpeed"; }
-
 float LengthOf(const std::string& clipName, const Animator& animator) {
     if (auto clip = AnimationUtil::FindClipByName(clipName, animator)) return clip->Length();
     Log::Error("Animation length not found for " + clipName);
@@ -21,7 +18,14 @@ float LengthOf(const std::string& clipName, const Animator& animator) {
 }
 
 BodypartAnimationController::BodypartAnimationController(Animator& animator) : _animator(animator) {
-    for (auto& layer : _layerState) layer = std::make_shared<AnimationLayerModel>();
+    namespace Trigger = BodypartTriggerParam;
+    namespace Int = BodypartIntParam;
+    namespace Float = BodypartFloatParam;
+    auto part = [](auto... names) { return std::make_shared<AnimationLayerModel>(AnimationLayerModel{names...}); };
+    _layerState = {part(Trigger::Head, Int::HeadDirection, Float::HeadAnimationSpeed),
+                   part(Trigger::Arms, Int::ArmsDirection, Float::ArmsAnimationSpeed),
+                   part(Trigger::Legs, Int::LegsDirections, Float::LegsAnimationSpeed),
+                   part(Trigger::Body, Int::BodyDirection, Float::BodyAnimationSpeed)};
 }
 
 void BodypartAnimationController::Animate(const BodypartMove& animation) {
@@ -29,17 +33,16 @@ void BodypartAnimationController::Animate(const BodypartMove& animation) {
     auto layer = _layerState[std::size_t(animation.Layer)];
     if (animation.IsIdle) {
         if (!layer->Paused) return Log::Error("Playing ToIdle animation too soon!");
-        _animator->SetNumber(SpeedOf(animation.Layer), 1);
-        *layer = {};
+        _animator->SetNumber(layer->Speed, 1);
+        layer->Paused = layer->Started = false;
         return;
     }
-    std::string name = layerNames[int(animation.Layer)];
     float length = LengthOf(animation.Name, *_animator);
-    _animator->SetTrigger(name);
-    _animator->SetNumber(name + "Direction", float(animation.Index));
+    _animator->SetTrigger(layer->Trigger);
+    _animator->SetNumber(layer->Direction, float(animation.Index));
     layer->Started = true;
-    Engine::Animate::Call(*_animator, length / 2, [animator = _animator, part = animation.Layer, layer] {
-        animator->SetNumber(SpeedOf(part), 0);
+    Engine::Animate::Call(*_animator, length / 2, [animator = _animator, layer] {
+        animator->SetNumber(layer->Speed, 0);
         layer->Paused = true;
     });
 }

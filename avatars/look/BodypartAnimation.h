@@ -8,6 +8,19 @@ namespace Kelvex::GamesFramework::Characters {
 
 enum class AnimationLayer { Head, Arms, Legs, Body };
 
+/// What the animator calls each part's parameters.
+namespace BodypartTriggerParam {
+inline constexpr const char *Head = "Head", *Arms = "Arms", *Legs = "Legs", *Body = "Body";
+}
+namespace BodypartIntParam {
+inline constexpr const char *HeadDirection = "HeadDirection", *ArmsDirection = "ArmsDirection", *LegsDirections = "LegsDirection",
+                            *BodyDirection = "BodyDirection";
+}
+namespace BodypartFloatParam {
+inline constexpr const char *HeadAnimationSpeed = "HeadAnimationSpeed", *ArmsAnimationSpeed = "ArmsAnimationSpeed",
+                            *LegsAnimationSpeed = "LegsAnimationSpeed", *BodyAnimationSpeed = "BodyAnimationSpeed";
+}
+
 /// A clip that goes there and back, or the way back from its middle.
 struct BodypartMove {
     AnimationLayer Layer;
@@ -49,6 +62,7 @@ public:
 
 private:
     struct AnimationLayerModel {
+        const char *Trigger, *Direction, *Speed;
         bool Paused = false, Started = false;
     };
     Engine::Ref<Engine::Animator> _animator;

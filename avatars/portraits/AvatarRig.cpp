@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "avatars/portraits/RenderTextureExtension.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/log/Log.h"
@@ -57,10 +58,7 @@ void AvatarRig::ResetAvatarRotation() {
 void AvatarRig::TakeScreenshot() {
     auto camera = rigCamera ? rigCamera->FindBelow<Camera>(Also::Inactive) : nullptr;
     if (!camera) return;
-    auto texture = LiveTexture::Make(camera->target ? camera->target->Size() : Int2(512));
-    auto before = std::exchange(camera->target, texture);
-    camera->DrawNow();
-    camera->target = before;
+    auto texture = RenderTextureExtension::ToTexture2D(*camera, camera->target ? camera->target->Size() : Int2(512));
     auto now = DateTime::Now();
     char time[40];
     std::snprintf(time, sizeof time, "%04d%02d%02d%02d%02d%02d%03d", now.Year() % 10000, now.Month() % 100, now.Day() % 100,
@@ -106,16 +104,20 @@ void AvatarRotator::AdjustLocalYPos(float change) {
 }
 
 void SimpleAvatarRigSetup::SetupAndDisplayModel(const AvatarModel& model) {
-    int wanted = ++_wanted;
-    AvatarAssetBundleLoader::Instance()->OnCollectionLoaded({this, [this, model, wanted](const AvatarItemsCollection&) {
-        if (wanted != _wanted || !avatarRig) return;
-        avatarRig->SetCollection(AvatarAssetBundleLoader::Instance()->Collection);
-        avatarRig->Setup();
-        if (!avatarRig->Visualiser()) return;
-        avatarRig->Visualiser()->ValidateAndFullyLoadAvatarVisuals(model);
-        avatarRig->FocusOnBody();
-        onModelLoaded();
-    }});
+    _showing.Stop();
+    _showing = StartRoutine(*this, Display(model));
+}
+
+Routine SimpleAvatarRigSetup::Display(AvatarModel model) {
+    auto loader = AvatarAssetBundleLoader::Instance();
+    while (!loader->Collection) co_await Seconds(WAIT_INTERVAL);
+    if (!avatarRig) co_return;
+    avatarRig->SetCollection(loader->Collection);
+    avatarRig->Setup();
+    if (!avatarRig->Visualiser()) co_return;
+    avatarRig->Visualiser()->ValidateAndFullyLoadAvatarVisuals(model);
+    avatarRig->FocusOnBody();
+    onModelLoaded();
 }
 
 REGISTER_TYPE(AvatarRig::CameraPos)

@@ -80,7 +80,7 @@ private:
     DESCRIBE(AvatarRotator, (Engine::Component), rotationTooltip, RotationTooltipDelay)
 };
 
-/// Shows a model on a rig as soon as there is a catalogue. Keep it off the objects that a hidden picture switches off.
+/// Shows a model on a rig as soon as there is a catalogue, also after a first failure. Keep it off the objects that a hidden picture switches off.
 class SimpleAvatarRigSetup : public Engine::Component {
 public:
     Engine::Event<> onModelLoaded;
@@ -88,9 +88,10 @@ public:
     void SetupAndDisplayModel(const AvatarModel& model);
 
 private:
+    static constexpr float WAIT_INTERVAL = 0.3f;
+    Engine::Routine Display(AvatarModel model);
     Engine::Ref<AvatarRig> avatarRig;
-    /// The latest one wanted.
-    int _wanted = 0;
+    Engine::RunningRoutine _showing;
     DESCRIBE(SimpleAvatarRigSetup, (Engine::Component), avatarRig, onModelLoaded)
 };
 

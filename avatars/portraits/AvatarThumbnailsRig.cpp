@@ -2,10 +2,9 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "avatars/look/AvatarEyesRig.h"
-#include "engine/animation/SpringBone.h"
+#include "avatars/portraits/RenderTextureExtension.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/Drawing.h"
-#include "engine/drawing/LiveTexture.h"
 #include "engine/drawing/SceneView.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Colours.h"
@@ -53,8 +52,8 @@ void AvatarThumbnailsRig::GetPortrait(const std::optional<AvatarModel>& model, i
 void AvatarThumbnailsRig::GetIsolatedItemThumbnail(const AvatarItemModelAndAsset& item, OnPicture onComplete, bool hq) {
     auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
     auto presets = catalogue ? catalogue->avatarDefaultModels : nullptr;
-    if (!presets || presets->presets.empty()) return;
-    auto model = presets->presets.front();
+    if (!presets || presets->avatarJSONPresets.empty()) return;
+    auto model = presets->avatarJSONPresets.front().json;
     auto category = Category::Hair;
     if (item.asset) {
         category = item.asset->category;
@@ -95,6 +94,7 @@ bool AvatarThumbnailsRig::Setup() {
     if (!catalogue || !catalogue->body) return false;
     auto& avatar = Copy(*catalogue->body, avatarSpawnPos.Get());
     _visualiser = avatar.Find<AvatarVisualiser>();
+    if (_visualiser) _visualiser->IsThumbnailsInstance = true;
     // It stands still.
     if (auto animator = avatar.Find<Animator>()) animator->machine = catalogue->thumbnailsRigController, animator->speed = 0;
     if (auto eyes = avatar.Find<AvatarEyesRig>()) {
@@ -102,6 +102,19 @@ bool AvatarThumbnailsRig::Setup() {
         eyes->SetBlinkingBehaviour(AvatarBlinkingState::Open);
     }
     return bool(_visualiser);
+}
+
+void AvatarThumbnailsRig::OnCreated() {
+    if (!dontChangePortraitLightsIntensity && !useFixedPortraitLighting)
+        for (auto& lamp : portraitLights) lamp->intensity *= AmbientCompensation();
+    if (callSetupInAwake) Setup();
+}
+
+float AvatarThumbnailsRig::AmbientCompensation() {
+    constexpr float DEFAULT_INTENSITY_TRILIGHT = 0.55f, TRILIGHT_MULTIPLIER = 0.9f;
+    auto largest = [](Vec3 colour) { return std::max({colour.r, colour.g, colour.b}); };
+    auto sky = Sky::Shown();
+    return (DEFAULT_INTENSITY_TRILIGHT - (largest(sky.top) + largest(sky.horizon)) / 2.5f) * TRILIGHT_MULTIPLIER + 1;
 }
 
 void AvatarThumbnailsRig::OnEnabled() {
@@ -120,9 +133,7 @@ void AvatarThumbnailsRig::Dress(const ModelAndCallback& request) {
     _visualiser->Object().SetActive(true);
     _visualiser->ValidateAndFullyLoadAvatarVisuals(request.model, request.asset.get(), !request.isolated);
     if (request.isolated) _visualiser->ApplyIsolatedThumbnailTreatment();
-    // Who is photographed keeps still.
-    for (auto& hair : _visualiser->Object().FindAllBelow<SpringBone>()) hair->SetOn(false);
-    _visualiser->ApplyLayerToVisualiserAndChildren(Layers::Use("AvatarForPortraits"));
+    _visualiser->ApplyLayerToVisualiserAndChildren(Layers::Use(AvatarForPortraitsLayerName));
 }
 
 /// Whatever goes wrong with a picture, the next one has its turn.
@@ -164,12 +175,12 @@ AssetRef<Sprite> AvatarThumbnailsRig::TakePicture(const ModelAndCallback& reques
         camera.Object().SetPosition(place->Position());
         camera.Object().SetRotation(place->Rotation());
     }
-    SetPortraitLight();
-    auto texture = LiveTexture::Make(request.hq ? sizeHq : size);
-    camera.target = texture;
-    camera.DrawNow();
-    camera.target.reset();
-    return std::make_shared<Sprite>(texture);
+    if (useFixedPortraitLighting) SetPortraitLight();
+    else for (auto& lamp : portraitLights) lamp->SetOn(true);
+    auto picture = RenderTextureExtension::ToSprite(camera, request.hq ? sizeHq : size);
+    if (!useFixedPortraitLighting)
+        for (auto& lamp : portraitLights) lamp->SetOn(false);
+    return picture;
 }
 
 REGISTER_TYPE(AvatarThumbnailsRig::CameraPositions)

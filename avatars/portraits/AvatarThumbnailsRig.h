@@ -13,6 +13,8 @@ namespace Kelvex::Avatar3D {
 ///     if (auto rig = AvatarThumbnailsRig::OfScene()) rig->GetPortrait(model, userId, {this, &Row::ShowFace});
 class AvatarThumbnailsRig : public Engine::Component {
 public:
+    /// The layer that only its camera and its lights see.
+    static constexpr const char* AvatarForPortraitsLayerName = "AvatarForPortraits";
     using OnPicture = Engine::Callback<Engine::AssetRef<Engine::Sprite>>;
 
     /// Where the camera stands for each kind of picture.
@@ -50,6 +52,7 @@ public:
     bool Setup();
     const AvatarDefaultColours* DefaultColours();
 
+    void OnCreated() override;
     /// Switched off in the middle of a picture, it takes it anew.
     void OnEnabled() override;
 
@@ -58,12 +61,18 @@ private:
     Engine::Routine Render();
     void Dress(const ModelAndCallback& request);
     Engine::AssetRef<Engine::Sprite> TakePicture(const ModelAndCallback& request);
+    /// Lights its avatar alike in every scene.
     void SetPortraitLight();
+    /// How much stronger its own lamps have to shine under the scene's sky.
+    static float AmbientCompensation();
 
     Engine::Ref<Engine::Camera> thumbnailsRenderCamera;
     Engine::Ref<Engine::SceneObject> avatarSpawnPos;
     CameraPositions noWheelchairCameraPositions, wheelchairCameraPositions;
-    /// The key light and the fill light: switched off, they tell only direction and colour.
+    bool callSetupInAwake = false;
+    /// Otherwise its lamps shine on the avatar, and the scene's sky too; they make up for its brightness unless told not to.
+    bool useFixedPortraitLighting = true, dontChangePortraitLightsIntensity = false;
+    /// The key light and the fill light. With fixed lighting they stay switched off and tell only direction and colour.
     std::vector<Engine::Ref<Engine::Lamp>> portraitLights;
     Engine::Colour portraitFixedAmbient{0.35f, 0.35f, 0.38f, 1};
     Engine::Colour figureColour{0.5f, 0.5f, 0.5f, 1};
@@ -76,7 +85,8 @@ private:
     /// The first one of a burst stays in the queue while it is drawn, and comes again with what was asked meanwhile.
     bool _shouldPeekOnce = false;
     DESCRIBE(AvatarThumbnailsRig, (Engine::Component), thumbnailsRenderCamera, avatarSpawnPos, noWheelchairCameraPositions,
-             wheelchairCameraPositions, portraitLights, portraitFixedAmbient, figureColour, size, sizeHq)
+             wheelchairCameraPositions, portraitLights, portraitFixedAmbient, figureColour, size, sizeHq, callSetupInAwake,
+             useFixedPortraitLighting, dontChangePortraitLightsIntensity)
 };
 
 }

@@ -1,5 +1,6 @@
 #include "avatars/portraits/WorldAvatarThumbnailController.h"
 
+#include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "engine/log/Log.h"
 #include "engine/object/Layers.h"
 #include "engine/object/World.h"
@@ -39,7 +40,7 @@ void WorldAvatarThumbnailController::Show(int userId, const std::optional<Avatar
 
 void WorldAvatarThumbnailController::ModelLoaded() {
     auto& rig = *avatarRigSetup->Rig();
-    rig.Visualiser()->ApplyLayerToVisualiserAndChildren(Layers::Use("AvatarForPortraits"));
+    rig.Visualiser()->ApplyLayerToVisualiserAndChildren(Layers::Use(AvatarThumbnailsRig::AvatarForPortraitsLayerName));
     auto& place = rig.Visualiser()->HasWheelchair() ? alternativeAvatarSpawnPos_Wheelchair : alternativeAvatarSpawnPos_NoWheelchair;
     if (place) {
         rig.AvatarSpawnPos()->SetPosition(place->Position());

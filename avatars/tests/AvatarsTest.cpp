@@ -79,9 +79,9 @@ TEST_F(AvatarsTest, ShopPresetsAndCatalogueKnowTheSameThingsAndColours) {
         EXPECT_TRUE(item->NoItemAsset() || School::Looks::Named(item->name)) << item->name << " can't be had";
         EXPECT_FALSE(item->DisplayName().empty()) << item->name;
     }
-    auto presets = Assets::Find<AvatarDefaultModels>("Avatar Default Models")->presets;
+    auto presets = Assets::Find<AvatarDefaultModels>("Avatar Default Models")->avatarJSONPresets;
     EXPECT_GE(presets.size(), 12u);
-    for (auto& preset : presets) {
+    for (auto& [name, preset] : presets) {
         auto valid = AvatarConfigurator::ValidateAvatarModel(preset, *catalogue, colours);
         for (auto& [category, feature] : *valid.features) {
             ASSERT_TRUE(catalogue->GetItem(feature.code)) << feature.code;
@@ -343,13 +343,13 @@ TEST_F(AvatarsTest, NobodyHasMoreTrianglesThanCheapPhonesDraw) {
         EXPECT_LE(triangles, most) << who << ":" << parts;
     };
     constexpr float inGames = 180, inTheStudio = 350;
-    for (auto& preset : all->presets) {
+    for (auto& [name, preset] : all->avatarJSONPresets) {
         auto& hair = preset.features->Find("Hair")->code;
         expectAtMost(5000, inGames, preset, hair);
         expectAtMost(12000, inTheStudio, preset, hair);
     }
     for (auto& item : catalogue->items) {
-        auto model = all->presets[0];
+        auto model = all->avatarJSONPresets[0].json;
         (*model.features)[NameOf(item->category)] = {item->name, {"FFFFFF", "FFFFFF"}};
         expectAtMost(5000, inGames, model, item->name);
     }

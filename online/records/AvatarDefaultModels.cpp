@@ -21,18 +21,26 @@ std::int32_t SeedInThisGame(std::int32_t seed) {
 
 }
 
-std::optional<AvatarModel> AvatarDefaultModels::ReturnRandomAvatarModelPreset(std::optional<int> seed) {
-    auto models = Engine::Assets::Find<AvatarDefaultModels>("Avatar Default Models");
-    if (!models || models->presets.empty()) {
-        Engine::Log::Warning(models ? "AvatarDefaultModels is unable to return random avatar model: no avatarJSONPresets have "
-                                      "been provided"
-                                    : "Unable to retrieve Avatar Default Models from Resources");
-        return {};
-    }
-    int count = int(models->presets.size());
-    return models->presets[seed ? Engine::SeededRandom(SeedInThisGame(*seed)).Below(count) : Engine::Random::Int(0, count)];
+Engine::AssetRef<AvatarDefaultModels> AvatarResources::ReturnDefaultModels() {
+    auto models = Engine::Assets::Find<AvatarDefaultModels>(AvatarDefaultModelsPath);
+    if (!models) Engine::Log::Warning("Unable to retrieve Avatar Default Models from Resources");
+    return models;
 }
 
+std::optional<AvatarModel> AvatarDefaultModels::ReturnRandomAvatarModelPreset(std::optional<int> seed) {
+    auto models = AvatarResources::ReturnDefaultModels();
+    if (!models) return {};
+    if (!models->avatarJSONPresets.empty()) return models->avatarJSONPresets[std::size_t(models->GetTempIndex(seed))].json;
+    Engine::Log::Warning("AvatarDefaultModels is unable to return random avatar model: no avatarJSONPresets have been provided");
+    return {};
+}
+
+int AvatarDefaultModels::GetTempIndex(std::optional<int> seed) const {
+    int count = int(avatarJSONPresets.size());
+    return seed ? Engine::SeededRandom(SeedInThisGame(*seed)).Below(count) : Engine::Random::Int(0, count);
+}
+
+REGISTER_TYPE(AvatarJSONPreset)
 REGISTER_TYPE(AvatarDefaultModels)
 
 }

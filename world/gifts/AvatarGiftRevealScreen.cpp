@@ -4,6 +4,7 @@
 #include "avatars/editor/AvatarShop.h"
 #include "core/language/ScriptLocalization.h"
 #include "core/text/SafeString.h"
+#include "engine/animation/Reach.h"
 #include "engine/log/Log.h"
 #include "online/api/WebAPI.h"
 #include "online/device/ChromebookDetector.h"
@@ -20,16 +21,6 @@ namespace {
 /// Some presents come from nobody in particular.
 std::string Greet(const std::string& sender) { return (sender.empty() ? ScriptLocalization::Common::NullSenderName() : sender) + "!"; }
 
-}
-
-void AvatarHandsIK::SetTargets(const Ref<SceneObject>& left, const Ref<SceneObject>& right) {
-    for (auto& [name, target] : {std::pair("LeftHand", left), std::pair("RightHand", right)})
-        if (auto hand = Object().Below(name))
-            if (auto reach = hand->Find<Reach>()) {
-                reach->target = target;
-                // Who holds a box keeps it close and stands upright.
-                reach->lean = 0;
-            }
 }
 
 void AvatarGiftRevealScreen::ShowGifts(const std::vector<Achievements::UserGifts>& gifts) {
@@ -90,11 +81,11 @@ Routine AvatarGiftRevealScreen::ShowAvatarWithBox(AvatarModel model) {
     if (!_avatar) MakeAvatar();
     // Without a catalogue there is nobody before the mirror, and the box can be opened all the same.
     if (_avatar) {
-        _avatar->SetTrigger("Idle");
+        _avatar->SetTrigger(AvatarAnimatorIDs::Idle);
         _avatar->Object().SetLocalPosition({0, 0, 0});
         _avatar->Object().SetLocalRotation({1, 0, 0, 0});
         _avatar->ValidateAndFullyLoadAvatarVisuals(model);
-        _avatar->SetBool("Wheelchair", model.HasWheelchair());
+        _avatar->SetBool(AvatarAnimatorIDs::Wheelchair, model.HasWheelchair());
     }
     PlaceBox(model.HasWheelchair());
     PromptLater();
@@ -108,6 +99,8 @@ void AvatarGiftRevealScreen::MakeAvatar() {
     if (auto animator = body.Find<Animator>()) animator->machine = catalogue->avatarEditorController;
     _avatar = body.Find<AvatarVisualiser>();
     _hands = body.Add<AvatarHandsIK>();
+    // Who holds a box keeps it close and stands upright.
+    for (auto& limb : body.FindAllBelow<Reach>()) limb->lean = 0;
 }
 
 void AvatarGiftRevealScreen::PlaceBox(bool sits) {
@@ -120,8 +113,10 @@ void AvatarGiftRevealScreen::PlaceBox(bool sits) {
     giftBox->SetLocalPosition({0, 0, 0});
     giftBox->SetLocalRotation({1, 0, 0, 0});
     for (auto& mark : questionMarks) mark->SetActive(false);
-    if (_hands)
-        _hands->SetTargets(sits ? leftHandIKTargetWheelchair : leftHandIKTarget, sits ? rightHandIKTargetWheelchair : rightHandIKTarget);
+    if (_hands) {
+        _hands->LeftHandTarget = sits ? leftHandIKTargetWheelchair : leftHandIKTarget;
+        _hands->RightHandTarget = sits ? rightHandIKTargetWheelchair : rightHandIKTarget;
+    }
     giftBox->SetActive(true);
 }
 
@@ -178,7 +173,7 @@ Routine AvatarGiftRevealScreen::Reveal() {
     Poof();
     co_await Seconds(0.4f);
     giftBox->SetActive(false);
-    if (_hands) _hands->ClearTargets();
+    if (_hands) _hands->LeftHandTarget = _hands->RightHandTarget = nullptr;
     PutOn(*asset);
     if (IsWorn(*asset)) ShowButtons({GoOnButton()});
     else ShowButtons({putInWardrobeButton, wearNowButton});
@@ -215,12 +210,12 @@ bool AvatarGiftRevealScreen::IsWorn(const AvatarItemAsset& asset) const {
 void AvatarGiftRevealScreen::TryOn(const AvatarItemAsset& asset) {
     if (!_avatar) return;
     if (_avatar->HasWheelchair()) {
-        _avatar->SetInteger(AvatarVisualiser::PurchaseMadeIndex, 3);
-        return _avatar->SetTrigger(AvatarVisualiser::PurchaseMadeTrigger);
+        _avatar->SetInteger(AvatarAnimatorIDs::PurchaseMadeIndex, 3);
+        return _avatar->SetTrigger(AvatarAnimatorIDs::PurchaseMadeTrigger);
     }
     bool isClothing = asset.category == Category::Bottoms || asset.category == Category::Tops || asset.category == Category::Outfits;
-    _avatar->SetInteger(AvatarVisualiser::TryItemOnIndex, isClothing ? 0 : 2);
-    _avatar->SetTrigger(AvatarVisualiser::TryItemOnTrigger);
+    _avatar->SetInteger(AvatarAnimatorIDs::TryItemOnIndex, isClothing ? 0 : 2);
+    _avatar->SetTrigger(AvatarAnimatorIDs::TryItemOnTrigger);
 }
 
 void AvatarGiftRevealScreen::Poof() {
@@ -255,7 +250,7 @@ void AvatarGiftRevealScreen::Hide() {
     avatarRevealObjects->SetActive(false);
     ShowButtons({});
     unopenedGiftsManager->Hide();
-    if (_avatar) _avatar->SetTrigger("Idle");
+    if (_avatar) _avatar->SetTrigger(AvatarAnimatorIDs::Idle);
     if (_receiving == 0) FetchAnew();
 }
 
@@ -267,7 +262,6 @@ void AvatarGiftRevealScreen::FetchAnew() {
     }});
 }
 
-REGISTER_TYPE(AvatarHandsIK)
 REGISTER_TYPE(AvatarGiftRevealScreen)
 
 }

@@ -2,7 +2,7 @@
 #include <deque>
 
 #include "avatars/editor/AvatarEditor.h"
-#include "engine/animation/Reach.h"
+#include "avatars/look/AvatarLimbs.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Text.h"
 #include "online/records/AchievementRecords.h"
@@ -13,14 +13,6 @@ namespace Kelvex::Avatar3D { class AvatarShop; }
 namespace Kelvex::Gifting {
 
 class UnopenedGiftsManager;
-
-/// Takes an avatar's hands to places, or lets them go.
-class AvatarHandsIK : public Component {
-public:
-    void SetTargets(const Ref<SceneObject>& left, const Ref<SceneObject>& right);
-    void ClearTargets() { SetTargets(nullptr, nullptr); }
-    DESCRIBE(AvatarHandsIK, (Component))
-};
 
 /// Unwraps clothes before a mirror, one after the other: the learner's own avatar holds the box, then wears what was in
 /// it, and keeps it on or puts it into the wardrobe.
@@ -79,7 +71,7 @@ private:
     Ref<SceneObject> rightHandIKTarget, leftHandIKTarget, rightHandIKTargetWheelchair, leftHandIKTargetWheelchair;
 
     Ref<Avatar3D::AvatarVisualiser> _avatar;
-    Ref<AvatarHandsIK> _hands;
+    Ref<Avatar3D::AvatarHandsIK> _hands;
     std::deque<GiftData> giftsToShow;
     GiftData currentGiftData;
     AssetRef<Avatar3D::AvatarItemAsset> lastOpenedGift;

@@ -166,11 +166,11 @@ Routine LearnerRewardEarnedMessageDisplay::PerformReveal(AvatarModel model, Asse
     avatar->SetTrigger("Jump");
     co_await Seconds(untilTryOn);
     if (avatar->HasWheelchair()) {
-        avatar->SetInteger(AvatarVisualiser::PurchaseMadeIndex, 3);
-        avatar->SetTrigger(AvatarVisualiser::PurchaseMadeTrigger);
+        avatar->SetInteger(AvatarAnimatorIDs::PurchaseMadeIndex, 3);
+        avatar->SetTrigger(AvatarAnimatorIDs::PurchaseMadeTrigger);
     } else {
-        avatar->SetInteger(AvatarVisualiser::TryItemOnIndex, item->category == AvatarItemCategory::Headwear ? 2 : 0);
-        avatar->SetTrigger(AvatarVisualiser::TryItemOnTrigger);
+        avatar->SetInteger(AvatarAnimatorIDs::TryItemOnIndex, item->category == AvatarItemCategory::Headwear ? 2 : 0);
+        avatar->SetTrigger(AvatarAnimatorIDs::TryItemOnTrigger);
     }
 }
 
