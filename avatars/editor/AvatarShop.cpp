@@ -237,7 +237,7 @@ void AvatarShop::Sold(const AvatarEditor::Item& item, int balance) {
         auto bare = AvatarConfigurator::ReplaceAvatarModelAssetWithDefaultAsset(item.asset->category, *model,
                                                                                avatar->DefaultAssets(), avatar->DefaultColours());
         avatarEditor->MatchAndSaveAvatarModel(bare);
-        if (!inShop) avatar->UpdateAvatarVisuals(bare);
+        if (!inShop) avatar->DisplayAvatar(bare);
     }
     UpdateCoins(balance);
     clickBlocker->SetActive(false);

@@ -19,7 +19,7 @@ inline constexpr const char *PurchaseMadeIndex = "Purchase Made (index)", *TryIt
 /// The slots of the body, as content/avatar-3d/Body.yaml has them, and of ears.
 namespace AvatarMaterialIndexes {
 inline constexpr int MATERIAL_INDEX_HANDS = 2, MATERIAL_INDEX_UNDERCLOTHES = 3, MATERIAL_INDEX_SKIN_FIRST = 4,
-                     MATERIAL_INDEX_SKIN_LAST = 11, MATERIAL_INDEX_EARS = 0, MATERIAL_INDEX_INNER_EARS = 1;
+                     MATERIAL_INDEX_SKIN_LAST = 11, MATERIAL_INDEX_INNER_EARS = 1;
 }
 
 /// Dresses the body that it sits on. Only what has changed is put on anew.

@@ -162,10 +162,6 @@ void AvatarThumbnailsRig::SetPortraitLight() {
     Drawing::SetShared("_PortraitFixedAmbient", {ambient.r, ambient.g, ambient.b, ambient.a});
     light(0, "_PortraitKeyLightDirection", "_PortraitKeyLightColor");
     light(1, "_PortraitFillLightDirection", "_PortraitFillLightColor");
-    // The materials are its own, and nobody else draws them.
-    for (auto& renderer : _visualiser->Object().FindAllBelow<MeshRenderer>())
-        if (auto* mesh = renderer->DrawnMesh())
-            for (int slot = 0; slot < mesh->SlotCount(); ++slot) renderer->OwnMaterial(slot).Set(portraitLight, 1.0f);
 }
 
 AssetRef<Sprite> AvatarThumbnailsRig::TakePicture(const ModelAndCallback& request) {
@@ -175,6 +171,11 @@ AssetRef<Sprite> AvatarThumbnailsRig::TakePicture(const ModelAndCallback& reques
         camera.Object().SetPosition(place->Position());
         camera.Object().SetRotation(place->Rotation());
     }
+    // The materials are its own, and nobody else draws them.
+    for (auto& renderer : _visualiser->Object().FindAllBelow<MeshRenderer>())
+        if (auto* mesh = renderer->DrawnMesh())
+            for (int slot = 0; slot < mesh->SlotCount(); ++slot)
+                renderer->OwnMaterial(slot).Set(portraitLight, useFixedPortraitLighting ? 1.0f : 0.0f);
     if (useFixedPortraitLighting) SetPortraitLight();
     else for (auto& lamp : portraitLights) lamp->SetOn(true);
     auto picture = RenderTextureExtension::ToSprite(camera, request.hq ? sizeHq : size);

@@ -179,6 +179,14 @@ TEST_F(AvatarsTest, EyesLookAboutAndStayWhereTheyWereStopped) {
     EXPECT_LT(eyes.LocalScale().y, 0.5f);
     rig->SetBlinkingBehaviour(AvatarBlinkingState::Open);
     EXPECT_EQ(eyes.LocalScale().y, 1);
+    // Eyes with whites keep their place: the irises move, and lids close over them.
+    child.UpdateAvatarVisuals(Wearing({{"Eyes", "Bright Eyes"}}));
+    auto& bright = *child.AvatarItemReferences().Find(AvatarItemCategory::Eyes)->instance;
+    rig->SetLook({0.2f, 0});
+    EXPECT_GT(bright.Child("Open")->Child("Left")->Child("Iris")->LocalPosition().x, 0);
+    EXPECT_EQ(bright.LocalRotation(), Quat(1, 0, 0, 0));
+    rig->CloseEyes();
+    EXPECT_TRUE(bright.Child("Closed")->IsActive() && !bright.Child("Open")->IsActive());
 }
 
 TEST_F(AvatarsTest, HandsAndFeetGoToTheirPlaces) {
@@ -397,6 +405,23 @@ TEST_F(AvatarsTest, PortraitsAreTheSameByDayAndByNight) {
         pictures.push_back(picture.EncodePng());
     }
     EXPECT_EQ(pictures[0], pictures[1]);
+}
+
+TEST_F(AvatarsTest, PortraitsCanBeTakenInTheScenesOwnLight) {
+    auto rig = AvatarThumbnailsRig::OfScene();
+    auto& type = *Type::Of(*rig);
+    auto& isFixed = *static_cast<bool*>(type.FindField("useFixedPortraitLighting")->at(type.FromTracked(*rig)));
+    std::vector<Colour> cheeks;
+    for (bool fixed : {true, false}) {
+        isFixed = fixed;
+        AssetRef<Sprite> face;
+        rig->GetPortrait({}, 7, [&](AssetRef<Sprite> sprite) { face = sprite; });
+        Wait(8);
+        ASSERT_TRUE(face);
+        cheeks.push_back(face->texture->Read().At(128, 128));
+    }
+    EXPECT_GT(cheeks[1].r, 0.2f);
+    EXPECT_FALSE(cheeks[0] == cheeks[1]);
 }
 
 TEST_F(AvatarsTest, PortraitsGoOnAfterARigWasSwitchedOffAndWhateverGoesWrongWithOne) {

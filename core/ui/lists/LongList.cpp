@@ -261,7 +261,9 @@ double LongList::Within(double offset) const {
 
 double LongList::OffsetFor(int index, float place, float itemPoint) const {
     int line = std::clamp(index, 0, _count - 1) / _perLine;
-    return Within(StartOf(line) + _sizes[std::size_t(line)] * itemPoint - ViewLength() * place);
+    // Whoever sees the beginning sees the edge before it too.
+    float edge = line == 0 && place == 0 && itemPoint == 0 ? padding[Axis() == 0 ? 0 : 3] : 0;
+    return Within(StartOf(line) - edge + _sizes[std::size_t(line)] * itemPoint - ViewLength() * place);
 }
 
 void LongList::ScrollTo(int index, float place, float itemPoint, float seconds) {
