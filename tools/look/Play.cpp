@@ -5,6 +5,7 @@
 #include <regex>
 #include <span>
 
+#include "engine/drawing/Screen.h"
 #include "engine/log/Errors.h"
 #include "framework/session/BuildGameList.h"
 #include "framework/session/GameSession.h"
@@ -158,6 +159,11 @@ const Line Lines[] = {
      }},
     {"the app store never answers", [](Stage& s, const Words&) { s.child.TheHardware().ageDelay = -1; }},
     {"turn the device", [](Stage& s, const Words&) { s.child.Turn(); }},
+    {"the screen is (\\d+) by (\\d+)",
+     [](Stage& s, const Words& w) {
+         Screen::Now().Resize({std::stoi(w[1]), std::stoi(w[2])});
+         s.child.Wait(0.1);
+     }},
     {"take a picture(?: called TEXT)?",
      [](Stage& s, const Words& w) {
          auto name = w[1].matched ? std::string(w[1]) : s.name + "-" + std::to_string(++s.taken);
