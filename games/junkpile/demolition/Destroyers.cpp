@@ -1,5 +1,6 @@
 #include "games/junkpile/demolition/Destroyers.h"
 
+#include "engine/drawing/ParticleSystem.h"
 #include "engine/time/Time.h"
 
 namespace Kelvex::Games::Junkpile {
@@ -73,6 +74,7 @@ void KillerRabbitObject::DestroyPile(float pileHeight) {
     Vec3 size = Object().Find<Collider>()->WorldBounds().size;
     // Spinning on the ground it would kick itself over the pile.
     Object().SetPosition({ViewSize() + size.x, std::max(height - size.y, size.y), 0});
+    if (auto puff = Object().FindBelow<ParticleSystem>()) puff->Restart();
     // A force and a torque of one step.
     body->Twist(Vec3(0, 0, body->mass * 700 * Time::FixedStep()));
     Vec2 away = Vec2(Object().Position()) - Vec2(0, height + 6);
