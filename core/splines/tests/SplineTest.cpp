@@ -36,7 +36,7 @@ TEST_F(SplineTest, AStraightCurveIsMeasuredAlongItsWaypoints) {
     EXPECT_NEAR(line.Length, 3, 1e-4);
     EXPECT_EQ(line.GetWaypointsForCurve(1).size(), 1u) << "the end stands alone";
     for (auto& waypoint : line.GetWaypointsForCurve(0))
-        if (waypoint.WaypointIndex) EXPECT_GE(waypoint.DistanceFromPreviousPoint, 0.75f);
+        EXPECT_TRUE(waypoint.WaypointIndex == 0 || waypoint.DistanceFromPreviousPoint >= 0.75f);
     EXPECT_EQ(line.GetPointAtDistance(-5), Vec3(1, 0, 0));
     EXPECT_EQ(line.GetPointAtDistance(8), Vec3(4, 0, 0));
     EXPECT_NEAR(line.GetPointAtDistance(1).x, 2, 1e-4);
