@@ -79,9 +79,6 @@ int PlaceIn(const AvatarColourPalette& palette, const std::string& hex) {
     return -1;
 }
 
-/// The rest of the page.
-AvatarEditor_Singleton& Page() { return *AvatarEditor_Singleton::Instance(); }
-
 AvatarFeature& FeatureOf(AvatarModel& model, const std::string& category) {
     if (!model.features) model.features.emplace();
     if (auto* known = model.features->Find(category)) {
@@ -126,7 +123,7 @@ Routine AvatarEditor::Fetch(std::optional<int> recipient) {
         OnError(0, "There is no catalogue", "");
         co_return;
     }
-    Page().itemsCollection = catalogue->Collection;
+    EditorPage().itemsCollection = catalogue->Collection;
     Callback<const AvatarModelAndVersion&> received{this, [this, recipient](const AvatarModelAndVersion& answer) {
         LoadItems(recipient, {this, [this, answer] { OnModelReceived(answer); }});
     }};
@@ -142,13 +139,13 @@ void AvatarEditor::LoadItems(std::optional<int> recipient, Callback<> then) {
         if (items.empty()) OnError(10, "Custom error: no items returned", "");
         return items.empty();
     };
-    Page().avatarWardrobeManager->GetItems(
+    EditorPage().avatarWardrobeManager->GetItems(
         {this, [this, then, failed, isEmpty](const Items& owned) {
              if (isEmpty(owned)) return;
              _wardrobeItems = owned;
-             for (auto& asset : Page().itemsCollection->GetNoItemAssets())
+             for (auto& asset : EditorPage().itemsCollection->GetNoItemAssets())
                  _wardrobeItems.push_back(NoItem(asset));
-             Page().avatarShop->GetItems({this, [this, then, isEmpty](const Items& sold) {
+             EditorPage().avatarShop->GetItems({this, [this, then, isEmpty](const Items& sold) {
                                        if (isEmpty(sold)) return;
                                        _shopItems = sold;
                                        then();
@@ -159,9 +156,9 @@ void AvatarEditor::LoadItems(std::optional<int> recipient, Callback<> then) {
 }
 
 void AvatarEditor::OnModelReceived(const AvatarModelAndVersion& received) {
-    auto& catalogue = Page().itemsCollection;
-    Page().avatarRig->SetCollection(catalogue);
-    Page().avatarRig->Setup();
+    auto& catalogue = EditorPage().itemsCollection;
+    EditorPage().avatarRig->SetCollection(catalogue);
+    EditorPage().avatarRig->Setup();
     auto& gift = GiftingManager::Context();
     auto user = User::Current();
     bool isNew = !received.avatar_data || !received.avatar_data->features || received.avatar_data->features->empty();
@@ -181,7 +178,7 @@ void AvatarEditor::OnModelReceived(const AvatarModelAndVersion& received) {
     if (avatarAnimationSelector) avatarAnimationSelector->Setup();
     Setup_Core(bool(gift) || !_selectedCategory.empty());
     if (auto fader = FadeController::Instance()) fader->Fade(0.3f, 1, 0.5f, 0);
-    Page().avatarShop->GetCurrentCoins();
+    EditorPage().avatarShop->GetCurrentCoins();
 }
 
 void AvatarEditor::OnError(int code, const std::string& message, const std::string& detail) {
@@ -220,7 +217,7 @@ void AvatarEditor::Setup_Core(bool refreshed) {
     // Something that the learner has just been given and wants to try on.
     constexpr const char* reward = "LearnerRewardCode";
     if (auto& kept = Preferences::Now(); kept.Has(reward)) {
-        auto asset = Page().itemsCollection->GetItem(kept.GetText(reward));
+        auto asset = EditorPage().itemsCollection->GetItem(kept.GetText(reward));
         kept.Delete(reward);
         if (asset) _selectedCategory = NameOf(asset->category), refreshed = true;
     }
@@ -248,7 +245,7 @@ void AvatarEditor::SelectCategoryButton(const AvatarCategoryTabHolder& tab, bool
     _selectedCategory = name;
     FeatureOf(*_model, name);
     SetItems(shouldSave, true);
-    auto& rig = *Page().avatarRig;
+    auto& rig = *EditorPage().avatarRig;
     rig.ResetAvatarRotation();
     using enum AvatarItemCategory;
     bool showsBody = category == Skin || category == Tops || category == Bottoms || category == Feet || category == Outfits ||
@@ -283,7 +280,7 @@ void AvatarEditor::SetItems(bool shouldSave, bool snapToCurrentColour) {
     }
     auto layout = LayoutOf(_selectedCategory);
     SetupMiddleArea(layout == MiddleAreaLayout::ColourOnly ? layout : MiddleAreaLayout::ItemOnly, false);
-    Page().avatarShop->ClearShopSelectionUI();
+    EditorPage().avatarShop->ClearShopSelectionUI();
     Show(*_model);
 }
 
@@ -321,7 +318,7 @@ const AvatarEditor::Item* AvatarEditor::CorrespondingItem(const AvatarFeature& f
 bool AvatarEditor::IsHiddenByOutfit(const Item& item) const {
     if (_mode == AvatarEditorMode::Shop || _selectedCategory == "Outfits") return false;
     auto* feature = _model->features->Find("Outfits");
-    auto outfit = feature ? Page().itemsCollection->GetItem(feature->code) : nullptr;
+    auto outfit = feature ? EditorPage().itemsCollection->GetItem(feature->code) : nullptr;
     return outfit && AvatarConfigurator::Clash(*outfit, *item.asset);
 }
 
@@ -376,7 +373,7 @@ AvatarModel AvatarEditor::With(const Item& item) const {
     auto category = NameOf(item.asset->category);
     auto& feature = FeatureOf(model, category);
     auto* own = _model->features->Find(category);
-    auto worn = own ? Page().itemsCollection->GetItem(own->code) : nullptr;
+    auto worn = own ? EditorPage().itemsCollection->GetItem(own->code) : nullptr;
     bool isNew = (!worn || worn->NoItemAsset()) && feature.code != item.asset->name;
     if (!isShop || isNew) AvatarConfigurator::SetModelAvatarItemColours(item, model);
     feature.code = item.asset->name;
@@ -406,7 +403,7 @@ void AvatarEditor::WearItem(Item item, bool shouldSave, bool snapToCurrentColour
         sideColourPicker_Secondary->TryToSelectColourButtonWithMatchingHex(feature.colours[1], snapToCurrentColour);
     bigColourPicker->TryToSelectColourButtonWithMatchingHex(feature.colours[0], true);
 
-    AvatarConfigurator::AddressConflicts_AvatarModel(target, *Page().itemsCollection, asset);
+    AvatarConfigurator::AddressConflicts_AvatarModel(target, *EditorPage().itemsCollection, asset);
     Show(target, &asset);
     if (isShop) {
         _previewModel = target;
@@ -415,7 +412,7 @@ void AvatarEditor::WearItem(Item item, bool shouldSave, bool snapToCurrentColour
         _previewModel.reset();
         if (shouldSave) Save();
     }
-    Page().avatarShop->SetCurrentItem(item, _mode, !wasWorn);
+    EditorPage().avatarShop->SetCurrentItem(item, _mode, !wasWorn);
 }
 
 void AvatarEditor::SetColour(Colour colour, ColourPrecedence precedence) {
@@ -433,7 +430,7 @@ void AvatarEditor::SetColour(Colour colour, ColourPrecedence precedence) {
     Show(target);
     if (isShop) {
         _previewModel = target;
-        Page().avatarShop->UpdateCurrentItemColours(hex, precedence, _mode);
+        EditorPage().avatarShop->UpdateCurrentItemColours(hex, precedence, _mode);
     } else {
         _model = target;
         Save();
@@ -442,7 +439,7 @@ void AvatarEditor::SetColour(Colour colour, ColourPrecedence precedence) {
 }
 
 void AvatarEditor::Show(const AvatarModel& model, const AvatarItemAsset* newAsset) {
-    Page().avatarRig->SetModelForCamera(model);
+    EditorPage().avatarRig->SetModelForCamera(model);
     if (auto avatar = Visualiser()) avatar->UpdateAvatarVisuals(model, newAsset);
 }
 
@@ -489,13 +486,13 @@ void AvatarEditor::TransactionRefresh(bool) {
 // Pictures
 
 void AvatarEditor::GetItemThumbnail(const Item& item, AvatarThumbnailsRig::OnPicture onComplete, const Ref<Component>& cell) {
-    auto rig = Page().thumbnailsRig;
+    auto rig = EditorPage().thumbnailsRig;
     if (!_model || !item.asset || !rig) return;
     rig->GetThumbnail({With(item), item.asset->category, std::move(onComplete), cell, false, false, item.asset});
 }
 
 void AvatarEditor::ForceRestartThumbnailGeneration() {
-    if (auto& rig = Page().thumbnailsRig) rig->ClearQueue();
+    if (auto& rig = EditorPage().thumbnailsRig) rig->ClearQueue();
     for (auto& cell : basicGridAdapter->Object().FindAllBelow<AvatarItemButton>()) cell->RequestThumbnailUpdate();
 }
 

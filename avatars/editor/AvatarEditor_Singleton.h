@@ -32,4 +32,7 @@ public:
              avatarShop, avatarServerController)
 };
 
+/// The same for the parts themselves, which only stand on that page.
+inline AvatarEditor_Singleton& EditorPage() { return *AvatarEditor_Singleton::Instance(); }
+
 }

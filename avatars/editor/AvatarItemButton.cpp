@@ -8,7 +8,7 @@ namespace Kelvex::Avatar3D {
 using namespace Engine;
 
 namespace {
-AvatarEditor& Editor() { return *AvatarEditor_Singleton::Instance()->avatarEditor; }
+AvatarEditor& Editor() { return *EditorPage().avatarEditor; }
 }
 
 void AvatarItemButton::OnCreated() { _initialSprite = image->GetSprite(); }
@@ -54,7 +54,7 @@ void AvatarItemButton::RequestThumbnailUpdate() {
 }
 
 void AvatarItemButton::ApplyIsolatedThumbnail() {
-    if (_item && _item->asset) AvatarEditor_Singleton::Instance()->thumbnailsRig->GetIsolatedItemThumbnail(*_item, Picture(), false);
+    if (_item && _item->asset) EditorPage().thumbnailsRig->GetIsolatedItemThumbnail(*_item, Picture(), false);
 }
 
 AvatarThumbnailsRig::OnPicture AvatarItemButton::Picture() {

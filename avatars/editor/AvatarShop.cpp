@@ -22,13 +22,10 @@ using ::Synchronisation::WebAPI;
 
 namespace {
 
-/// The rest of the page.
-AvatarEditor_Singleton& Page() { return *AvatarEditor_Singleton::Instance(); }
-
 /// What the catalogue knows of a list, in the list's order.
 AvatarEditor::Items WithAssets(const std::vector<AvatarItemModel>& records) {
     AvatarEditor::Items items;
-    auto& catalogue = Page().itemsCollection;
+    auto& catalogue = EditorPage().itemsCollection;
     for (auto& record : records)
         if (auto asset = catalogue ? catalogue->GetItem(record.code) : nullptr) items.push_back({record, asset});
     return items;
@@ -47,7 +44,7 @@ WebAPI::HexColour Sent(const std::string& hex) { return hex.empty() ? WebAPI::He
 
 void AvatarWardrobeManager::GetItems(OnItemList onComplete, AvatarServerController::OnError onError,
                                      std::optional<int> recipientId) {
-    Page().avatarServerController->GetAvatarWardrobeItems(
+    EditorPage().avatarServerController->GetAvatarWardrobeItems(
         {this, [this, onComplete](const AvatarItemsResponse& answer) {
              _records = answer.items;
              onComplete(WithAssets(_records));
@@ -80,7 +77,7 @@ void AvatarShop::OnStarted() {
 }
 
 void AvatarShop::GetItems(OnItemList onComplete, AvatarServerController::OnError onError) {
-    Page().avatarServerController->GetAvatarShopItems(
+    EditorPage().avatarServerController->GetAvatarShopItems(
         {this, [onComplete](const AvatarItemsResponse& answer) { onComplete(WithAssets(answer.items)); }}, onError);
 }
 
@@ -148,7 +145,7 @@ void AvatarShop::SetCurrentItem(const AvatarEditor::Item& item, AvatarEditorMode
     itemNameText->SetText(name.empty() ? display
                                        : Utils::SafeString::Format(itemNameMessageGifting, name, display));
     buyMessageText->SetText(name.empty() ? buyMessageFormat.Text() : Utils::SafeString::Format(buyMessageFormatGifting, name));
-    auto* owned = Page().avatarWardrobeManager->Owned(item.model);
+    auto* owned = EditorPage().avatarWardrobeManager->Owned(item.model);
     ShowOwned(owned ? OwnedMessage() : "");
     if (!owned) return ShowPurchaseOption(item, true);
     if (owned->purchased && !GiftingManager::HasGiftingContext()) ShowSellOption(item, true);
@@ -194,7 +191,7 @@ void AvatarShop::OnConfirmPurchase() {
 void AvatarShop::Bought(AvatarEditor::Item item, int balance) {
     item.model.purchased = true;
     UpdateCoins(balance);
-    Page().avatarWardrobeManager->AddItem(item.model);
+    EditorPage().avatarWardrobeManager->AddItem(item.model);
     avatarEditor->AddItemToWardrobe(item);
     avatarEditor->TransactionRefresh(false);
     // It is worn from now on.
@@ -229,7 +226,7 @@ void AvatarShop::OnConfirmSell() {
 
 void AvatarShop::Sold(const AvatarEditor::Item& item, int balance) {
     bool inShop = avatarEditor->CurrentAvatarEditorMode() == AvatarEditorMode::Shop;
-    Page().avatarWardrobeManager->RemoveItem(item.model);
+    EditorPage().avatarWardrobeManager->RemoveItem(item.model);
     avatarEditor->RemoveItemItemFromWardrobe(item);
     auto avatar = avatarEditor->Visualiser();
     auto model = inShop && avatarEditor->PreviewModel() ? avatarEditor->PreviewModel() : avatarEditor->Model();

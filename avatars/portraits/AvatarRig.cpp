@@ -1,15 +1,9 @@
 #include "avatars/portraits/AvatarRig.h"
 
-#include <cstdio>
-#include <filesystem>
-
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "avatars/portraits/RenderTextureExtension.h"
 #include "engine/camera/Camera.h"
-#include "engine/drawing/LiveTexture.h"
-#include "engine/log/Log.h"
 #include "engine/object/World.h"
-#include "engine/time/DateTime.h"
 
 namespace Kelvex::Avatar3D {
 
@@ -56,21 +50,7 @@ void AvatarRig::ResetAvatarRotation() {
 }
 
 void AvatarRig::TakeScreenshot() {
-    auto camera = rigCamera ? rigCamera->FindBelow<Camera>(Also::Inactive) : nullptr;
-    if (!camera) return;
-    auto texture = RenderTextureExtension::ToTexture2D(*camera, camera->target ? camera->target->Size() : Int2(512));
-    auto now = DateTime::Now();
-    char time[40];
-    std::snprintf(time, sizeof time, "%04d%02d%02d%02d%02d%02d%03d", now.Year() % 10000, now.Month() % 100, now.Day() % 100,
-                  now.Hour() % 100, now.Minute() % 100, now.Second() % 100, now.Millisecond() % 1000);
-    auto* home = std::getenv("HOME");
-    auto folder = std::filesystem::path(home ? home : ".") / "Documents" / "kelvex-screenshots";
-    std::error_code problem;
-    std::filesystem::create_directories(folder, problem);
-    auto path = (folder / ("screenshot" + std::string(time) + ".png")).string();
-    if (problem) return Log::Error("No screenshot could be saved at path: " + path);
-    texture->Read().Save(path);
-    Log::Info("Screenshot saved at path: " + path);
+    if (auto camera = rigCamera ? rigCamera->FindBelow<Camera>(Also::Inactive) : nullptr) RenderTextureExtension::SaveScreenshot(*camera);
 }
 
 void AvatarRig::OnDestroyed() { _cameraPosition.Stop(), _cameraRotation.Stop(), _resetRotation.Stop(); }

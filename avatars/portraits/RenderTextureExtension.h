@@ -12,5 +12,7 @@ namespace Kelvex::Avatar3D::RenderTextureExtension {
 
 std::shared_ptr<Engine::LiveTexture> ToTexture2D(Engine::Camera& camera, Engine::Int2 size);
 Engine::AssetRef<Engine::Sprite> ToSprite(Engine::Camera& camera, Engine::Int2 size);
+/// Keeps one among the user's documents, in a file that is named after the time.
+void SaveScreenshot(Engine::Camera& camera);
 
 }

@@ -22,7 +22,7 @@ inline Vec3 GetFirstDerivative(Vec3 p0, Vec3 p1, Vec3 p2, Vec3 p3, float t) {
 
 }
 
+}
+
 /// Also without its namespace.
 namespace Bezier = Kelvex::Utils::Splines::Bezier;
-
-}

@@ -1,11 +1,7 @@
 #include "world/items/ThumbnailsRig.h"
 
-#include <cstdlib>
-#include <filesystem>
-
-#include "engine/drawing/LiveTexture.h"
+#include "avatars/portraits/RenderTextureExtension.h"
 #include "engine/log/Log.h"
-#include "engine/time/DateTime.h"
 #include "engine/time/Time.h"
 
 namespace Kelvex::Games::Garden {
@@ -35,20 +31,7 @@ void ThumbnailsRig::ShowThumbnail(const AssetRef<InventoryItemAsset>& asset) {
     if (settings ? settings->spin : DefaultSpin) CurrentObject->Add<ThumbnailSpinner>();
 }
 
-void ThumbnailsRig::TakeScreenshot() {
-    if (!cam->target) cam->target = LiveTexture::Make({512, 512});
-    cam->DrawNow();
-    const char* home = std::getenv("HOME");
-    auto folder = std::filesystem::path(home ? home : ".") / "Documents" / "kelvex-screenshots";
-    std::filesystem::create_directories(folder);
-    auto now = DateTime::Now();
-    char name[48];
-    std::snprintf(name, sizeof name, "screenshot%04d%02d%02d%02d%02d%02d%03d.png", now.Year(), now.Month(), now.Day(), now.Hour(),
-                  now.Minute(), now.Second(), now.Millisecond());
-    auto path = (folder / name).string();
-    cam->target->Read().Save(path);
-    Log::Info("Screenshot saved at path: " + path);
-}
+void ThumbnailsRig::TakeScreenshot() { Avatar3D::RenderTextureExtension::SaveScreenshot(*cam); }
 
 void ThumbnailSpinner::OnFrame() { Object().Turn({0, RotationSpeed * Time::Step(), 0}); }
 

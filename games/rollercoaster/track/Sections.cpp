@@ -82,6 +82,7 @@ Snake::Snake() {
     auto tangents = TangentsOf(_path);
     for (std::size_t i = 0; i + 1 < count; ++i) {
         Vec3 now = tangents[i], next = tangents[i + 1];
+        // Both against the present way ahead.
         float side = std::atan(now.z / now.x) - std::atan(next.z / now.x) >= 0 ? -1.0f : 1.0f;
         float part = float(i) / float(count - 1), b = part * (1 - part);
         float bend = glm::length(next - now) / glm::length(_path[i + 1] - _path[i]);
