@@ -49,6 +49,12 @@ bool Photographer::IsWanted(const Declared& declared) {
 }
 
 std::optional<Photographer::Thing> Photographer::Take(const Declared& declared) {
+    // One that is broken keeps no list of pictures from being packed: its own is empty meanwhile.
+    auto of = declared.node.Find("of")->Text();
+    if (_sources.IsLeftOut(of.substr(0, of.find('/')), declared.folder)) {
+        auto nothing = Picture(Int2(1)).EncodePng();
+        return Thing{declared.name, "picture", {{"area", {0, 0, 1, 1}}}, {nothing.begin(), nothing.end()}};
+    }
     auto order = Read(declared);
     if (!order) return {};
     auto things = Gather(*order->subject);
@@ -122,7 +128,13 @@ const Photographer::Packed* Photographer::Find(const std::string& kind, const st
     auto key = std::pair(kind, fullName);
     if (auto known = _packed.find(key); known != _packed.end()) return &known->second;
     auto* declared = _sources.Find(fullName, fromFolder, kind);
-    if (!declared || declared->kind != kind || declared->FullName() != fullName || IsWanted(*declared)) return nullptr;
+    if (!declared || declared->kind != kind || declared->FullName() != fullName) return nullptr;
+    if (IsWanted(*declared)) {
+        // One picture may show others, but not itself.
+        if (!_shown.insert(fullName).second) return nullptr;
+        auto picture = Take(*declared);
+        return picture ? &_packed.emplace(key, Packed{declared->folder, std::move(*picture), {}}).first->second : nullptr;
+    }
     auto& parcel = _parcels[{declared->folder, declared->builtIn}];
     parcel.folder = declared->folder, parcel.builtIn = declared->builtIn;
     _documents.Pack(*declared, parcel);

@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <set>
 #include <string>
 
 #include "engine/camera/Camera.h"
@@ -60,6 +61,8 @@ private:
     /// By kind and full name.
     std::map<std::pair<std::string, std::string>, Packed> _packed;
     std::map<std::pair<std::string, bool>, Parcel> _parcels;
+    /// Pictures that were taken because others show them.
+    std::set<std::string> _shown;
 };
 
 }

@@ -49,7 +49,7 @@ std::vector<fs::path> FilesIn(const fs::path& folder) {
 }
 
 Sources::Sources(std::string root, Faults& faults, const Json& known, const std::set<std::string>& without)
-    : _root(std::move(root)), _faults(faults) {
+    : _root(std::move(root)), _faults(faults), _without(without) {
     if (!fs::is_directory(_root)) {
         _faults.Add({}, "there is no folder " + _root);
         return;
@@ -273,6 +273,12 @@ std::vector<std::string> Sources::AllOf(const std::string& className, const std:
 const std::string& Sources::GameOf(const std::string& folder) const {
     auto found = _games.find(folder);
     return found == _games.end() ? folder : found->second;
+}
+
+bool Sources::IsLeftOut(const std::string& folder, const std::string& fromFolder) const {
+    if (!_without.contains(folder)) return false;
+    _uses[fromFolder].insert(folder);
+    return true;
 }
 
 std::string Sources::FolderOf(const Place& place) const {

@@ -47,6 +47,8 @@ public:
     std::string TextTable() const;
     /// The folders in which things for this one were found.
     const std::set<std::string>& UsedBy(const std::string& folder) const { return _uses[folder]; }
+    /// Whether a folder was left out for its faults. The one that asks is packed anew when that has changed.
+    bool IsLeftOut(const std::string& folder, const std::string& fromFolder) const;
     /// The folder that a place belongs to.
     std::string FolderOf(const Place& place) const;
     /// The folder's own name, or that of the game whose classes it uses.
@@ -68,6 +70,7 @@ private:
 
     std::string _root;
     Faults& _faults;
+    std::set<std::string> _without;
     std::vector<std::string> _folders;
     Json _summaries = Json::object();
     /// While a folder is read that nobody knows yet: what it offers to all.

@@ -213,6 +213,7 @@ objects:
   - {name: Camera, at: [0, 0, -3], Camera: {ground: colour, colour: 0000FF}}
   - {use: Ball}
   - {name: Interface, Canvas: {}, children: [{name: Cover, PackedBird: {}}]}
+  - {name: Print, at: [0, 0, -1], SpriteRenderer: {sprite: toy, height: .2}}
 pictures:
   tile: {of: toys, size: [40, 30]}
   toy: {of: Ball, size: [50, 50]}
@@ -242,6 +243,7 @@ pictures:
     EXPECT_EQ(tile.Size(), Int2(40, 30));
     EXPECT_EQ(tile.At(1, 1), (Colour{0, 0, 1, 1}));
     EXPECT_GT(tile.At(20, 15).r, 0.7f);
+    EXPECT_LT(tile.At(20, 15).b, 0.6f) << "the print in it shows";
     EXPECT_EQ(toy.At(1, 1).a, 0);
     EXPECT_GT(toy.At(25, 25).r, 0.7f);
     EXPECT_GT(toy.At(25, 12).a, 0.5f) << "it fills the picture";
@@ -462,9 +464,14 @@ TEST_F(PackTest, PacksWhatHasChangedAndLeavesOutWhatIsBroken) {
     EXPECT_NE(faults.find("Birds.yaml:1: error: there is no component PackedBrid"), std::string::npos) << faults;
     EXPECT_NE(faults.find("need these: wood\n"), std::string::npos) << faults;
     EXPECT_EQ(packed(), "golf ");
-    Write("birds/Birds.yaml", "templates: {Bird: {PackedBird: {}}}");
+    // A picture of it is empty meanwhile.
+    Write("album/Album.yaml", "pictures: {bird: {of: birds/Bird}}");
+    EXPECT_EQ(Pack().find("album"), std::string::npos);
+    EXPECT_EQ(packed(), "album golf ");
+    Write("birds/Birds.yaml", "templates: {Bird: {PackedBird: {}, Shape: {}}}");
     ASSERT_EQ(Pack(), "");
-    EXPECT_EQ(packed(), "birds golf wood ");
+    EXPECT_EQ(packed(), "album birds golf wood ");
+    fs::remove_all(folder / "content/album");
 
     fs::remove_all(folder / "content/golf");
     ASSERT_EQ(Pack(), "");
