@@ -98,6 +98,7 @@ REGISTER_TYPE(ArrowController)
 REGISTER_TYPE(CoinsPoofEffect)
 REGISTER_TYPE(PauseTimeOnEnable)
 REGISTER_TYPE(AnimatorBoolToggle)
+REGISTER_TYPE(AnimatorCall)
 REGISTER_TYPE(StudentFrameSwitcher)
 
 namespace Kelvex::Utils {

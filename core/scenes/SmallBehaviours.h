@@ -72,6 +72,19 @@ private:
     DESCRIBE(AnimatorBoolToggle, (), animatorBoolName, boolValOnEnter)
 };
 
+/// Calls operations of the animator's own object when its state begins and ends: a clip tells what happens in it.
+///
+///     behaviours: [{AnimatorCall: {onEnter: OnHandleTug}}]
+class AnimatorCall : public Engine::StateBehaviour {
+public:
+    void OnStateEnter(Engine::Animator& animator, const At&) override { animator.Object().Send(onEnter); }
+    void OnStateExit(Engine::Animator& animator, const At&) override { animator.Object().Send(onExit); }
+
+private:
+    std::string onEnter, onExit;
+    DESCRIBE(AnimatorCall, (), onEnter, onExit)
+};
+
 /// Does nothing; scenes may carry it.
 class StudentFrameSwitcher : public Engine::Component {
     DESCRIBE(StudentFrameSwitcher, (Engine::Component))
