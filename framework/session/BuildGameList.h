@@ -9,6 +9,7 @@ public:
     std::vector<Engine::AssetRef<Common::GameMetadata>> Games;
     /// By its id; null for none.
     static Engine::AssetRef<Common::GameMetadata> Find(const std::string& id);
+    static Engine::AssetRef<Common::GameMetadata> FindByScene(const std::string& scene);
     DESCRIBE(BuildGameList, (), Games)
 };
 

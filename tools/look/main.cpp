@@ -7,11 +7,27 @@
 #include <cstdlib>
 
 #include "engine/log/Errors.h"
+#include "framework/session/BuildGameList.h"
 #include "tools/look/Cost.h"
 #include "tools/look/Play.h"
 #include "tools/look/RandomPlayer.h"
 
 using namespace Engine;
+
+namespace {
+
+/// A game asks questions of whoever is signed in: Sam is, before its scene opens.
+void OpenScene(Child& child, const std::string& sceneOrLink) {
+    child.Open("start");
+    if (!Kelvex::GamesFramework::BuildGameList::FindByScene(sceneOrLink)) return child.Open(sceneOrLink);
+    child.SignIn("sa12", "apple");
+    child.WaitToSee("No thanks");
+    child.Press("No thanks");
+    child.WaitToSee("City");
+    child.GoTo(sceneOrLink);
+}
+
+}
 
 int main(int count, char** words) {
     std::string what = count > 1 ? words[1] : "";
@@ -34,7 +50,7 @@ int main(int count, char** words) {
         std::string file = count > 3 ? words[3] : "build/pictures/look.png";
         Log::BeginErrorWatch();
         Child child;
-        child.Open(what);
+        OpenScene(child, what);
         child.Wait(count > 2 ? std::atof(words[2]) : 2);
         child.TakePicture(file);
         std::printf("%s: %s\n", file.c_str(), Cost::Of(child).ToText().c_str());
