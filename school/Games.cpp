@@ -43,7 +43,8 @@ Games::Session& Playing(Visit& visit) { return visit.Part<Games>().Get(visit.Sen
 std::map<int, Games::Record>& Games::RecordsOf(const std::string& game) {
     // Worth beating, and to be beaten.
     static const std::map<std::string, std::pair<int, int>> usual = {{"glider", {1100, 3200}}, {"rollercoaster", {90, 400}}, {"zodaverezazevar", {12, 58}},
-                                                                             {"junkpile", {8, 25}}, {"foodpile", {8, 27}}, {"beachpile", {8, 25}}};
+                                                                             {"junkpile", {8, 25}}, {"foodpile", {8, 27}}, {"beachpile", {8, 25}},
+                                                                             {"balloonride", {420, 1040}}};
     auto [found, isNew] = _records.try_emplace(game);
     int points = 40;
     auto known = usual.find(game);

@@ -22,10 +22,14 @@ void VerticalParallaxBackgroundManager::Setup(float maxCameraHeight) {
         if (element) element->ResetPosition();
 }
 
+float VerticalParallaxBackgroundManager::Progress() const {
+    return _maxCameraHeight == 0 || !cameraTf ? 0 : std::clamp(cameraTf->Position().y / _maxCameraHeight, 0.0f, 1.0f);
+}
+
 void VerticalParallaxBackgroundManager::OnFrame() {
     if (_maxCameraHeight == 0 || !cameraTf) return;
     for (auto& element : backgroundElements)
-        if (element) element->SetProgress(cameraTf->Position().y / _maxCameraHeight);
+        if (element) element->SetProgress(Progress());
 }
 
 }

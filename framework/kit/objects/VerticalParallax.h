@@ -34,6 +34,8 @@ public:
 protected:
     /// For backgrounds with more to set up.
     virtual void OnInitialise() {}
+    /// How much of the climb is done, from 0 to 1.
+    float Progress() const;
     void OnCreated() override { OnInitialise(); }
 
     Ref<SceneObject> cameraTf;
