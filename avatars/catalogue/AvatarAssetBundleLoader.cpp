@@ -60,15 +60,16 @@ Routine AvatarAssetBundleLoader::LoadWithRetries() {
     IsLoading = false;
 }
 
-void AvatarAssetBundleLoader::OnCollectionLoaded(Callback<const AvatarItemsCollection&> callback) {
-    if (Failed) return;
+void AvatarAssetBundleLoader::OnCollectionLoaded(Callback<const AvatarItemsCollection&> callback, Callback<> onFailed) {
+    if (Failed) return onFailed();
     if (Collection) callback(*Collection);
-    else StartRoutine(*this, WaitForCollection(callback));
+    else StartRoutine(*this, WaitForCollection(callback, onFailed));
 }
 
-Routine AvatarAssetBundleLoader::WaitForCollection(Callback<const AvatarItemsCollection&> callback) {
+Routine AvatarAssetBundleLoader::WaitForCollection(Callback<const AvatarItemsCollection&> callback, Callback<> onFailed) {
     while (!Collection && !Failed) co_await Seconds(0.2f);
     if (Collection) callback(*Collection);
+    else onFailed();
 }
 
 REGISTER_TYPE(AvatarAssetBundleLoader)

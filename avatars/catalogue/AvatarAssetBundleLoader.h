@@ -21,14 +21,14 @@ public:
 
     void BeginLoad();
     void RetryLoad() { BeginLoad(); }
-    /// Calls once, as soon as the catalogue is there; never after a failure.
-    void OnCollectionLoaded(Engine::Callback<const AvatarItemsCollection&> callback);
+    /// Calls once, as soon as the catalogue is there, or the other one when it won't come.
+    void OnCollectionLoaded(Engine::Callback<const AvatarItemsCollection&> callback, Engine::Callback<> onFailed = {});
 
     void OnCreated() override;
 
 private:
     Engine::Routine LoadWithRetries();
-    Engine::Routine WaitForCollection(Engine::Callback<const AvatarItemsCollection&> callback);
+    Engine::Routine WaitForCollection(Engine::Callback<const AvatarItemsCollection&> callback, Engine::Callback<> onFailed);
     Engine::RunningRoutine _load;
     DESCRIBE(AvatarAssetBundleLoader, (CollectionLoader), RetryLoad)
 };

@@ -10,31 +10,66 @@
 namespace Kelvex::Avatar3D {
 
 using namespace Engine;
+using ::Synchronisation::WebAPI;
 
 void PlacedAvatar::OnStarted() {
+    // A game may have been quicker.
+    if (_visit) return;
     auto user = own ? ::Common::User::Current() : nullptr;
-    if (!user) return Place({});
-    seed = user->Id;
-    if (user->AvatarModel) return Place(user->AvatarModel);
-    ::Synchronisation::WebAPI::Get3DAvatar(
-        {this, [this](const AvatarModelAndVersion& answer) { Place(answer.avatar_data); }},
-        {this, [this](int, const std::string&, const std::string&) { Place({}); }});
-    // No game waits for ever.
-    constexpr float patience = 8;
-    Animate::Call(*this, patience, {this, [this] { Place({}); }}, true);
+    if (user) Show(user->Id);
+    else if (own || seed) PlacePreset(seed.value_or(0));
 }
 
-void PlacedAvatar::Place(const std::optional<AvatarModel>& model) {
-    if (std::exchange(_known, true)) return;
-    bool isMade = model && model->features;
-    _model = isMade ? *model : AvatarDefaultModels::ReturnRandomAvatarModelPreset(seed).value_or(AvatarModel());
-    AvatarAssetBundleLoader::Instance()->OnCollectionLoaded({this, [this](const AvatarItemsCollection& catalogue) {
-        auto& body = Copy(*catalogue.body, &Object());
-        body.Find<Animator>()->machine = catalogue.gamesController;
-        _avatar = body.Find<AvatarVisualiser>();
-        Dress();
-        onPlaced();
-    }});
+void PlacedAvatar::Show(int userId) {
+    RemoveAvatar();
+    if (userId <= 0) return PlacePreset(userId);
+    auto answer = [this, userId, visit = _visit](const std::optional<AvatarModel>& model) {
+        if (visit != _visit) return;
+        if (model && model->features && !model->features->empty()) Place(*model);
+        else PlacePreset(userId);
+    };
+    auto user = ::Common::User::Current();
+    bool isOwn = user && user->Id == userId;
+    if (isOwn && user->AvatarModel) return answer(user->AvatarModel);
+    Callback<const AvatarModelAndVersion&> received{this, [answer](const AvatarModelAndVersion& record) { answer(record.avatar_data); }};
+    Callback<int, const std::string&, const std::string&> failed{this, [answer](int, const std::string&, const std::string&) { answer({}); }};
+    if (isOwn) WebAPI::Get3DAvatar(received, failed);
+    else WebAPI::Get3DAvatar(userId, received, failed);
+    // No game waits for ever.
+    constexpr float patience = 8;
+    Animate::Call(*this, patience, {this, [answer] { answer({}); }}, true);
+}
+
+void PlacedAvatar::Show(const AvatarModel& model) {
+    RemoveAvatar();
+    Place(model);
+}
+
+void PlacedAvatar::RemoveAvatar() {
+    ++_visit;
+    if (_avatar) Destroy(_avatar->Object());
+    _avatar = nullptr;
+}
+
+void PlacedAvatar::PlacePreset(int number) {
+    Place(AvatarDefaultModels::ReturnRandomAvatarModelPreset(number).value_or(AvatarModel()));
+}
+
+void PlacedAvatar::Place(const AvatarModel& model) {
+    _model = model;
+    int visit = ++_visit;
+    AvatarAssetBundleLoader::Instance()->OnCollectionLoaded(
+        {this, [this, visit](const AvatarItemsCollection& catalogue) { if (visit == _visit) Build(catalogue); }},
+        {this, [this, visit] { if (visit == _visit) onPlaced(); }});
+}
+
+void PlacedAvatar::Build(const AvatarItemsCollection& catalogue) {
+    auto& body = Copy(*catalogue.body, &Object());
+    auto& moves = wheelchairMachine && _model.HasWheelchair() ? wheelchairMachine : machine;
+    body.Find<Animator>()->machine = moves ? moves : catalogue.gamesController;
+    _avatar = body.Find<AvatarVisualiser>();
+    Dress();
+    onPlaced();
 }
 
 void PlacedAvatar::Dress() {
@@ -52,7 +87,8 @@ void PlacedAvatar::OnFrame() {
     if (!_avatar) return;
     if (_seated != (pose == AvatarPose::Sit)) Dress();
     // Again and again, since an animator forgets all when it is switched off.
-    _avatar->SetBool("Wheelchair", _avatar->HasWheelchair());
+    _avatar->SetBool(AvatarAnimatorIDs::Wheelchair, _avatar->HasWheelchair());
+    if (machine) return;
     _avatar->SetInteger("Pose", int(pose));
     _avatar->SetInteger("Mood", int(mood));
     TurnWheels();

@@ -312,6 +312,7 @@ TEST_F(AvatarsTest, TheRigKeepsScreenshotsInTheDocuments) {
 
 TEST_F(AvatarsTest, PlacedAvatarsUseTheScenesSeatAndStandUpFromIt) {
     auto& placed = SceneObject::Create("Rival").Add<PlacedAvatar>();
+    placed.seed = 0;
     placed.pose = AvatarPose::Sit;
     placed.mood = AvatarMood::Cheer;
     Wait(5);

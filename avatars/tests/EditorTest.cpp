@@ -12,6 +12,7 @@
 #include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "online/api/WebAPI.h"
+#include "online/records/AvatarDefaultModels.h"
 #include "online/user/User.h"
 #include "tools/look/Child.h"
 
@@ -102,6 +103,34 @@ TEST_F(EditorTest, TheFirstFaceIsKeptAtOnceAndIsTheSameForEverybody) {
     EXPECT_TRUE(seen.avatar_data->Equals(model));
 }
 
+TEST(PlacedAvatarTest, WhoPlaysMayComeLateOrLeaveBefore) {
+    Child child;
+    child.Open();
+    child.SignIn("sa12", "apple");
+    child.WaitToSee("Yes please!");
+    auto& place = SceneObject::Create("Place").Add<PlacedAvatar>();
+    int told = 0;
+    place.onPlaced.Add([&] { ++told; });
+    constexpr int mia = 102, noah = 104, zara = 105;
+    child.TheSchool().Obey({.which = "GET /api/v2/users/102/avatar", .delay = 1});
+    child.TheSchool().Obey({.which = "GET /api/v2/users/105/avatar", .delay = -1});
+    place.Show(mia);
+    place.RemoveAvatar();
+    child.Wait(2);
+    EXPECT_FALSE(place.Avatar());
+    EXPECT_EQ(told, 0);
+    place.Show(mia);
+    place.Show(noah);
+    child.Wait(2);
+    ASSERT_TRUE(place.Avatar());
+    EXPECT_TRUE(place.Avatar()->HasWheelchair()) << "who came too late does not take the place of who is here";
+    EXPECT_EQ(told, 1);
+    place.Show(zara);
+    child.Wait(9);
+    EXPECT_EQ(told, 2);
+    EXPECT_TRUE(place.Model().Equals(*AvatarDefaultModels::ReturnRandomAvatarModelPreset(zara))) << "as on the scoreboard";
+}
+
 TEST(AvatarCatalogueTest, IsTriedThreeTimesAndCanComeLater) {
     namespace fs = std::filesystem;
     fs::path all = Assets::BesideProgram(), some = testing::TempDir() + "/content-without-avatars";
@@ -117,15 +146,20 @@ TEST(AvatarCatalogueTest, IsTriedThreeTimesAndCanComeLater) {
     Log::ExpectError("AvatarAssetBundleLoader: final load attempt (3 of 3) failed. Avatar collection will not be available.");
     child.Open();
     auto loader = AvatarAssetBundleLoader::Instance();
-    int told = 0;
+    int told = 0, placed = 0;
     loader->OnCollectionLoaded([&](const AvatarItemsCollection&) { ++told; });
     EXPECT_TRUE(loader->IsLoading);
     child.Wait(12);
     EXPECT_TRUE(loader->Failed && !loader->IsLoading && !loader->Collection);
+    auto& nobody = SceneObject::Create("Nobody").Add<PlacedAvatar>();
+    nobody.onPlaced.Add([&] { ++placed; });
+    nobody.Show(-1);
+    EXPECT_TRUE(placed == 1 && !nobody.Avatar()) << "the game goes on without";
 
     Library::Now().Open("avatar-3d", BundleFile::Open((all / "app/avatar-3d.bundle").string()), true);
     loader->RetryLoad();
     auto& me = SceneObject::Create("Me").Add<PlacedAvatar>();
+    me.own = true;
     child.Wait(0.5);
     EXPECT_TRUE(me.Avatar() && !loader->Failed);
     EXPECT_EQ(told, 0) << "who waited has given up";

@@ -1,13 +1,11 @@
 #include "games/glider/flight/GlidersController.h"
 
-#include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "avatars/look/AvatarEyesRig.h"
 #include "engine/log/Log.h"
 #include "engine/maths/Colours.h"
 #include "engine/maths/Vectors.h"
 #include "engine/physics/Questions.h"
 #include "games/glider/city/CityController.h"
-#include "online/api/WebAPI.h"
-#include "online/records/AvatarDefaultModels.h"
 
 namespace Kelvex::Games::Glider {
 
@@ -27,11 +25,7 @@ void WheelchairGlider::ApplyColours(const AvatarFeature* feature) {
 
 void GlidersController::OnCreated() {
     SetPlayerTargetBuilding(_playerTargetBuilding);
-    ::Synchronisation::WebAPI::Get3DAvatar({this, [this](const AvatarModelAndVersion& answer) { OnAvatarAnswered(answer.avatar_data); }},
-                                           {this, [this](int, const std::string&, const std::string&) { OnAvatarAnswered({}); }});
-    // A server that never answers keeps nobody from flying.
-    constexpr float patience = 8;
-    Animate::Call(*this, patience, {this, [this] { OnAvatarAnswered({}); }}, true);
+    _rider->onPlaced.Add({this, [this] { StartRoutine(*this, PlaceWhenReady()); }});
 }
 
 void GlidersController::SetPlayerTargetBuilding(int target) {
@@ -40,40 +34,28 @@ void GlidersController::SetPlayerTargetBuilding(int target) {
     if (_buildingNumText) _buildingNumText->SetText(std::to_string(target - first) + "/" + std::to_string(City::NUMBER_OF_TARGET_BUILDINGS + 1 - first));
 }
 
-void GlidersController::OnAvatarAnswered(const std::optional<AvatarModel>& model) {
-    if (!std::exchange(_modelKnown, true)) StartRoutine(*this, PlaceWhenReady(model.value_or(AvatarModel())));
-}
-
-Routine GlidersController::PlaceWhenReady(AvatarModel model) {
-    auto loader = AvatarAssetBundleLoader::Instance();
-    while (!_cityController->TheCity() || (!loader->Collection && !loader->Failed)) co_await Seconds(0.1f);
-    if (loader->Collection && (!model.features || model.features->empty()))
-        model = AvatarDefaultModels::ReturnRandomAvatarModelPreset().value_or(AvatarModel());
-    bool sits = model.HasWheelchair();
-    MyGlider = &Copy(sits ? _wheelchairGliderTemplate : _gliderTemplate, Vec3(0), Quat(1, 0, 0, 0));
+Routine GlidersController::PlaceWhenReady() {
+    while (!_cityController->TheCity()) co_await Seconds(0.1f);
+    MyGlider = &Copy(_rider->Model().HasWheelchair() ? _wheelchairGliderTemplate : _gliderTemplate, Vec3(0), Quat(1, 0, 0, 0));
     MyGlider->Object().SetName("Glid3r");
     // Without a catalogue the glider flies all the same.
-    if (loader->Collection) SeatRider(model);
+    if (_rider->Avatar()) SeatRider();
     else Log::Error("[GlidersController] AvatarAssetBundleLoader.Collection is null.");
     PositionPlayer();
 }
 
-void GlidersController::SeatRider(const AvatarModel& model) {
-    bool sits = model.HasWheelchair();
+void GlidersController::SeatRider() {
+    bool sits = _rider->Model().HasWheelchair();
     auto place = MyGlider->Object().Below("Rider");
-    auto& rider = Copy(*AvatarAssetBundleLoader::Instance()->Collection->body, place ? place.Get() : &MyGlider->Object());
+    auto& rider = _rider->Object();
+    rider.SetParent(place ? place.Get() : &MyGlider->Object());
     rider.SetLocalPosition(sits ? Vec3(0, -0.33f, -0.0049f) : Vec3(0, -0.68f, -0.29f));
     rider.SetLocalRotation(Quat(1, 0, 0, 0));
-    Animator = rider.FindBelow<Engine::Animator>();
-    if (Animator) Animator->machine = sits ? _wheelchairAnimatorController : _gliderAnimatorController;
-    if (auto look = rider.FindBelow<AvatarVisualiser>()) {
-        look->ValidateAndFullyLoadAvatarVisuals(model);
-        // The glider has a chair of its own.
-        auto* chair = look->AvatarItemReferences().Find(AvatarItemCategory::Wheelchair);
-        if (chair && chair->instance) chair->instance->SetActive(false);
-    }
+    Animator = _rider->Avatar()->Object().Find<Engine::Animator>();
+    // The glider has a chair of its own.
+    if (auto chair = _rider->Avatar()->WheelchairScript()) chair->Object().SetActive(false);
     if (auto chair = MyGlider->Object().Find<WheelchairGlider>(); chair && sits)
-        chair->ApplyColours(model.features->Find(AvatarModel::WHEELCHAIR_FEATURE_NAME));
+        chair->ApplyColours(_rider->Model().features->Find(AvatarModel::WHEELCHAIR_FEATURE_NAME));
 }
 
 void GlidersController::PositionPlayer() {

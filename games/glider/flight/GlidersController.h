@@ -1,5 +1,5 @@
 #pragma once
-#include "avatars/look/AvatarVisualiser.h"
+#include "avatars/look/PlacedAvatar.h"
 #include "engine/ui/Text.h"
 #include "games/glider/city/Pathfinder.h"
 #include "games/glider/flight/GliderCamera.h"
@@ -40,21 +40,18 @@ public:
     void OnCreated() override;
 
 private:
-    void OnAvatarAnswered(const std::optional<Avatar3D::AvatarModel>& model);
-    /// As soon as there are a city and a catalogue.
-    Routine PlaceWhenReady(Avatar3D::AvatarModel model);
-    void SeatRider(const Avatar3D::AvatarModel& model);
+    /// As soon as there is a city.
+    Routine PlaceWhenReady();
+    void SeatRider();
     void PositionPlayer();
 
     Ref<CityController> _cityController;
+    Ref<Avatar3D::PlacedAvatar> _rider;
     Ref<GliderObject> _gliderTemplate, _wheelchairGliderTemplate;
     Ref<GliderCamera> _camera;
     Ref<Text> _buildingNumText;
-    AssetRef<StateMachine> _gliderAnimatorController, _wheelchairAnimatorController;
     int _playerTargetBuilding = City::STARTING_BUILDING_INDEX + 1;
-    bool _modelKnown = false;
-    DESCRIBE(GlidersController, (Component), _cityController, _gliderTemplate, _wheelchairGliderTemplate, _camera, _buildingNumText,
-             _gliderAnimatorController, _wheelchairAnimatorController)
+    DESCRIBE(GlidersController, (Component), _cityController, _rider, _gliderTemplate, _wheelchairGliderTemplate, _camera, _buildingNumText)
 };
 
 }

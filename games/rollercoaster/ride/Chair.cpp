@@ -2,11 +2,9 @@
 
 #include <limits>
 
-#include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/language/ScriptLocalization.h"
 #include "core/messaging/MessageBroker.h"
 #include "core/text/SafeString.h"
-#include "engine/animation/Animate.h"
 #include "engine/drawing/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/log/Log.h"
@@ -18,13 +16,8 @@
 #include "games/rollercoaster/RollerCoasterGame.h"
 #include "games/rollercoaster/ride/RollerCoasterTransformsController.h"
 #include "games/rollercoaster/targets/Target.h"
-#include "online/api/WebAPI.h"
-#include "online/records/AvatarDefaultModels.h"
-#include "online/user/User.h"
 
 namespace Kelvex::Games::RollerCoaster {
-
-using namespace Avatar3D;
 
 REGISTER_TYPE(Chair)
 
@@ -33,51 +26,16 @@ void Chair::OnCreated() {
     _dolly->DollyTransformChange.Add({this, &Chair::OnDollyTransformChange});
     SetScore(0);
     SetStreak(0);
-    ::Synchronisation::WebAPI::Get3DAvatar(
-        {this, [this](const AvatarModelAndVersion& answer) { OnModelReturned(answer.avatar_data); }},
-        {this, [this](int, const std::string&, const std::string&) { OnModelReturned({}); }});
-    // A server that never answers keeps nobody from riding.
-    constexpr float patience = 8;
-    Animate::Call(*this, patience, {this, [this] { OnModelReturned({}); }}, true);
+    _rider->onPlaced.Add({this, &Chair::OnRiderSeated});
 }
 
-void Chair::OnModelReturned(const std::optional<AvatarModel>& model) {
-    if (std::exchange(_modelKnown, true)) return;
-    StartRoutine(*this, SeatWhenReady(model.value_or(AvatarModel())));
-}
-
-Routine Chair::SeatWhenReady(AvatarModel model) {
-    auto loader = AvatarAssetBundleLoader::Instance();
-    while (!loader->Collection && !loader->Failed) co_await Seconds(0.1f);
-    if (loader->Collection) {
-        if (!model.features) {
-            auto user = ::Common::User::Current();
-            model = AvatarDefaultModels::ReturnRandomAvatarModelPreset(user ? std::optional(user->Id) : std::nullopt)
-                        .value_or(AvatarModel());
-        }
-        Seat(model);
-    } else {
-        Log::Error("[Chair] AvatarAssetBundleLoader.Collection is null.");
-    }
+void Chair::OnRiderSeated() {
+    auto rider = _rider->Avatar();
+    auto moves = World::Now().Find<RollerCoasterTransformsController>();
+    if (!rider) Log::Error("[Chair] AvatarAssetBundleLoader.Collection is null.");
+    else if (moves) moves->SetRider(*rider->Object().Find<Animator>());
     _avatarLoaded = true;
     _game->StartTheGameIfReadyAndAvatarLoaded();
-}
-
-void Chair::Seat(const AvatarModel& model) {
-    auto seated = model;
-    seated.EnforceWheelchair();
-    auto& rider = Copy(*AvatarAssetBundleLoader::Instance()->Collection->body, _characterSpawn.Get());
-    rider.SetLocalPosition(Vec3(0));
-    rider.SetLocalRotation(Quat(1, 0, 0, 0));
-    rider.SetLocalScale(1);
-    auto animator = rider.FindBelow<Animator>();
-    if (animator) animator->machine = _animatorController;
-    if (auto look = rider.FindBelow<AvatarVisualiser>()) {
-        look->ValidateAndFullyLoadAvatarVisuals(seated);
-        auto* wheelchair = look->AvatarItemReferences().Find(AvatarItemCategory::Wheelchair);
-        if (wheelchair && wheelchair->instance) wheelchair->instance->SetActive(false);
-    }
-    if (auto moves = World::Now().Find<RollerCoasterTransformsController>(); moves && animator) moves->SetRider(*animator);
 }
 
 float Chair::Steering() {

@@ -1,5 +1,5 @@
 #pragma once
-#include "avatars/look/AvatarVisualiser.h"
+#include "avatars/look/PlacedAvatar.h"
 #include "core/effects/ComboNotice.h"
 #include "core/language/KelvexLocalizationHelpers.h"
 #include "engine/physics/PhysicsHooks.h"
@@ -28,10 +28,7 @@ public:
 private:
     void OnMiss();
     void OnDollyTransformChange(const GamesFramework::Manager::TransformSystem&);
-    /// As soon as there is a catalogue to dress it from.
-    void OnModelReturned(const std::optional<Avatar3D::AvatarModel>& model);
-    Routine SeatWhenReady(Avatar3D::AvatarModel model);
-    void Seat(const Avatar3D::AvatarModel& model);
+    void OnRiderSeated();
     /// From -0.5 at the left edge to 0.5 at the right one.
     float Steering();
     void SetScore(int score);
@@ -40,8 +37,7 @@ private:
 
     Ref<RollerCoasterGame> _game;
     Ref<Text> _scoreText, _streakIndicator;
-    AssetRef<StateMachine> _animatorController;
-    Ref<SceneObject> _characterSpawn;
+    Ref<Avatar3D::PlacedAvatar> _rider;
     Ref<GamesFramework::Stage::DollyController> _dolly;
     /// It steers half as far to both sides.
     float _trackWidth = 3;
@@ -56,14 +52,14 @@ private:
     /// In seconds.
     float _dollyStartOffset = 0.1f;
 
-    bool _avatarLoaded = false, _modelKnown = false;
+    bool _avatarLoaded = false;
     int _score = 0, _maxCombo = 0, _streak = 0, _misses = 0;
     std::string _comboTextFormat;
     /// What steers: the pointer once it moves, keys once one is held.
     bool _byKeys = false;
     float _keySteering = 0;
     Vec2 _pointer{0};
-    DESCRIBE(Chair, (Component), _game, _scoreText, _animatorController, _characterSpawn, _dolly, _trackWidth, _sensitivity,
+    DESCRIBE(Chair, (Component), _game, _scoreText, _rider, _dolly, _trackWidth, _sensitivity,
              _maxXMove, _streakIndicator, _missDetector, _comboNotice, _streakGap, _streakMessages, _dollyStartOffset)
 };
 
