@@ -35,7 +35,7 @@ void Animator::Begin() {
                 auto own = _behaviours[&state].emplace_back(CopyAsset(*behaviour));
                 Guard("state " + state.name, this, [&] { own->OnEnabled(); });
             }
-    _layers.resize(machine->layers.size());
+    for (auto& layer : machine->layers) _layers.push_back({.weight = layer.weight});
     for (int i = 0; i < int(_layers.size()); ++i)
         if (!_playing->layers[i].states.empty()) Enter(i, Id(_playing->layers[i].states[0].name), 0);
     _anew = true;
@@ -79,17 +79,18 @@ bool Animator::Holds(const std::string& condition) const {
 
 // States
 
-void Animator::Tell(bool enter, int layer, const MachineState& state) {
+void Animator::Tell(bool enter, int layer, const Playing& playing) {
+    auto& state = *playing.state;
     auto found = _behaviours.find(&state);
     if (found == _behaviours.end()) return;
-    StateBehaviour::At at{layer, Id(state.name), Id(_playing->layers[layer].name + "." + state.name)};
+    StateBehaviour::At at{layer, Id(state.name), Id(_playing->layers[layer].name + "." + state.name), playing.part};
     for (auto& behaviour : std::vector(found->second))
         Guard("state " + state.name, this,
               [&] { enter ? behaviour->OnStateEnter(*this, at) : behaviour->OnStateExit(*this, at); });
 }
 
 bool Animator::Enter(int layer, int state, float blend) {
-    if (layer < 0 || layer >= int(_layers.size())) return false;
+    if (!Has(layer)) return false;
     // What is told of the change may give the animator another machine.
     auto keep = _playing;
     auto& from = keep->layers[layer];
@@ -97,10 +98,10 @@ bool Animator::Enter(int layer, int state, float blend) {
                              [&](auto& s) { return Id(s.name) == state || Id(from.name + "." + s.name) == state; });
     if (next == from.states.end()) return false;
     auto before = _layers[layer];
-    _layers[layer] = {.now = {&*next}, .before = before.now, .blend = blend};
-    if (before.IsBlending()) Tell(false, layer, *before.before.state);
-    if (before.now.state && blend <= 0) Tell(false, layer, *before.now.state);
-    Tell(true, layer, *next);
+    _layers[layer] = {.now = {&*next}, .before = before.now, .weight = before.weight, .blend = blend};
+    if (before.IsBlending()) Tell(false, layer, before.before);
+    if (before.now.state && blend <= 0) Tell(false, layer, before.now);
+    Tell(true, layer, {&*next});
     return true;
 }
 
@@ -109,13 +110,29 @@ void Animator::Play(int state, int layer) {
 }
 
 void Animator::CrossFade(int state, float part, int layer) {
-    if (!IsReady() || layer < 0 || layer >= int(_layers.size())) return;
+    if (!IsReady() || !Has(layer)) return;
     auto* now = _layers[layer].now.state;
     Enter(layer, state, now ? part * now->Length(Mixed(*now)) : 0);
 }
 
 bool Animator::IsIn(const std::string& state, int layer) const {
-    return layer < int(_layers.size()) && _layers[layer].now.state && _layers[layer].now.state->name == state;
+    return Has(layer) && _layers[layer].now.state && _layers[layer].now.state->name == state;
+}
+
+int Animator::StateOf(int layer) const {
+    return Has(layer) && _layers[layer].now.state ? Id(_layers[layer].now.state->name) : 0;
+}
+
+std::optional<int> Animator::LayerNamed(const std::string& name) const {
+    for (int i = 0; i < LayerCount(); ++i)
+        if (machine->layers[i].name == name) return i;
+    return {};
+}
+
+void Animator::SetWeight(int layer, float weight) {
+    if (!IsReady() || !Has(layer)) return;
+    _layers[layer].weight = glm::clamp(weight, 0.0f, 1.0f);
+    _layers[layer].settled = false;
 }
 
 bool Animator::Take(int layer, const std::vector<MachineTransition>& transitions, bool fromAny) {
@@ -151,7 +168,7 @@ bool Animator::Advance(int index, float seconds) {
     if (layer->IsBlending()) {
         Advance(layer->before, seconds);
         layer->blended += seconds;
-        if (!layer->IsBlending()) Tell(false, index, *layer->before.state);
+        if (!layer->IsBlending()) Tell(false, index, layer->before);
     } else if (!Take(index, keep->layers[index].fromAny, true)) {
         Take(index, layer->now.state->transitions, false);
     }
@@ -184,9 +201,9 @@ void Animator::Add(const Playing& playing, float weight) {
 void Animator::Pose(bool anew) {
     _pose.Begin(Object());
     for (auto& layer : _layers) {
-        float part = layer.IsBlending() ? layer.blended / layer.blend : 1;
-        Add(layer.before, 1 - part);
-        Add(layer.now, part);
+        float part = layer.IsBlending() ? layer.blended / layer.blend : 1, weight = &layer == &_layers[0] ? 1 : layer.weight;
+        Add(layer.before, weight * (1 - part));
+        Add(layer.now, weight * part);
         _pose.EndLayer();
     }
     _pose.Show(anew);

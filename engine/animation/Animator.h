@@ -43,6 +43,18 @@ public:
     void CrossFade(int state, float part, int layer = 0);
     /// Whether that state is being played, or gone over into.
     bool IsIn(const std::string& state, int layer = 0) const;
+    /// Its id, for `Play`; 0 when nothing is played there.
+    int StateOf(int layer = 0) const;
+    /// Whether one state is going over into another.
+    bool IsBlending(int layer = 0) const { return Has(layer) && _layers[layer].IsBlending(); }
+
+    /// None for a name that the machine has not.
+    std::optional<int> LayerNamed(const std::string& name) const;
+    int LayerCount() const { return machine ? int(machine->layers.size()) : 0; }
+    /// From 0 to 1: how much a layer counts over those before it. The first one always counts wholly.
+    void SetWeight(int layer, float weight);
+    void SetWeight(const std::string& layer, float weight) { SetWeight(LayerNamed(layer).value_or(-1), weight); }
+    float Weight(int layer) const { return Has(layer) ? _layers[layer].weight : 0; }
 
     AssetRef<StateMachine> machine;
     float speed = 1;
@@ -59,17 +71,18 @@ private:
     };
     struct LayerState {
         Playing now, before;
-        float blend = 0, blended = 0;
+        float weight = 1, blend = 0, blended = 0;
         bool settled = false;
         bool IsBlending() const { return blended < blend; }
     };
 
     bool IsReady();
+    bool Has(int layer) const { return layer >= 0 && layer < int(_layers.size()); }
     void Begin();
     void Set(int id, float value);
     float Get(int id) const;
     bool Enter(int layer, int state, float blend);
-    void Tell(bool enter, int layer, const MachineState& state);
+    void Tell(bool enter, int layer, const Playing& playing);
     bool Holds(const std::string& condition) const;
     bool Take(int layer, const std::vector<MachineTransition>& transitions, bool fromAny);
     float Mixed(const MachineState& state) const { return state.mix.empty() ? 0 : Get(Id(state.mixBy)); }

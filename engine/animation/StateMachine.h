@@ -16,9 +16,10 @@ class Animator;
 ///     # behaviours: [{Cheer: {sound: hooray}}]
 class StateBehaviour : public DataAsset {
 public:
-    /// Which state: the ids of "Open" and of "Base.Open".
+    /// Which state: the ids of "Open" and of "Base.Open". And how much of it has been played, whole rounds included.
     struct At {
         int layer, name, fullPath;
+        double part = 0;
     };
     /// Once, before everything else.
     virtual void OnEnabled() {}
@@ -70,7 +71,9 @@ struct MachineLayer {
     std::vector<MachineState> states;
     /// Ways that may be taken from every state.
     std::vector<MachineTransition> fromAny;
-    DESCRIBE(MachineLayer, (), name, states, fromAny)
+    /// How much it counts over the layers before it, until the animator is told otherwise.
+    float weight = 1;
+    DESCRIBE(MachineLayer, (), name, states, fromAny, weight)
 };
 
 /// Which clips an animator plays and when it changes between them. A later layer wins where both move a value.

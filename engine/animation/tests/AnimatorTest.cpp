@@ -13,6 +13,7 @@ using namespace Engine;
 namespace {
 
 std::string story;
+double played = 0;
 
 struct Teller : StateBehaviour {
     std::string word;
@@ -23,7 +24,10 @@ struct Teller : StateBehaviour {
         EXPECT_EQ(at.name, Animator::Id(word));
         story += word + std::to_string(times++) + " ";
     }
-    void OnStateExit(Animator&, const At&) override { story += "/" + word + " "; }
+    void OnStateExit(Animator&, const At& at) override {
+        story += "/" + word + " ";
+        played = at.part;
+    }
     DESCRIBE(Teller, (), word)
 };
 REGISTER_TYPE(Teller)
@@ -88,9 +92,12 @@ TEST_F(AnimatorTest, ChangesStatesByItsConditionsAndBlendsBack) {
     EXPECT_EQ(X(), 12);
     Pass(1);
     EXPECT_NEAR(X(), 11, 1e-4);
+    EXPECT_TRUE(animator->IsBlending());
     Pass(1);
     EXPECT_EQ(X(), 10);
+    EXPECT_FALSE(animator->IsBlending());
     EXPECT_EQ(story, "Closed1 /Closed Open1 Closed2 /Open ");
+    EXPECT_NEAR(played, 1.2, 1e-4) << "it went on while the next state took over";
 }
 
 TEST_F(AnimatorTest, PlaysAtOnceAndBeginsAnewWhenItComesBack) {
@@ -157,6 +164,14 @@ TEST_F(AnimatorTest, MixesClipsByANumberAndLetsLaterLayersWin) {
     animator->Play("Big", 1);
     Pass(5);
     EXPECT_NEAR(y(), 2, 1e-4);
+    animator->SetWeight("Face", 0.25f);
+    Pass(4);
+    EXPECT_NEAR(y(), 0.25f * 2 + 0.75f * 8, 1e-4);
+    animator->SetWeight(0, 0);
+    animator->SetWeight("Feet", 1);
+    animator->SetWeight("Face", 0);
+    Pass(1);
+    EXPECT_NEAR(y(), 8, 1e-4) << "the first layer is what the others lie over";
 }
 
 }
