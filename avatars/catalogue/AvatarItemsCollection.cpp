@@ -94,7 +94,13 @@ std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetNoItemAssets() 
     return found;
 }
 
-REGISTER_TYPE(DressUpClothesScore)
+std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::BestDressedItems() const {
+    std::vector<Item> found;
+    for (auto& item : items)
+        if (item && !item->excludedFromBuild && !item->themeScoreDict.empty()) found.push_back(item);
+    return found;
+}
+
 REGISTER_TYPE(AvatarColourPalette)
 REGISTER_TYPE(AvatarDefaultColours)
 REGISTER_TYPE(BlendShapeIndexValuePairs)

@@ -53,13 +53,6 @@ public:
 enum class DressUpGameCategory { BeachDay, Party, ColdWinterDay, RockConcert, SportsMatch, Home, Castle, Park, defaultTheme };
 DESCRIBE_ENUM(DressUpGameCategory, BeachDay, Party, ColdWinterDay, RockConcert, SportsMatch, Home, Castle, Park, defaultTheme)
 
-/// How well a thing goes with a theme.
-struct DressUpClothesScore {
-    DressUpGameCategory dressUpGameCategory = DressUpGameCategory::defaultTheme;
-    int clothingScore = 0;
-    DESCRIBE(DressUpClothesScore, (), dressUpGameCategory, clothingScore)
-};
-
 /// The colours that things of some categories may have. What is chosen from the additional ones does not last.
 class AvatarColourPalette : public Engine::DataAsset {
 public:
@@ -116,8 +109,8 @@ public:
     /// How many of the eight parts of the legs stay visible, from the foot upwards.
     int legRevealAmount = 8;
     bool visibleUnderclothes = true;
-    /// For the dress-up game: its points, and the colours that it comes in there.
-    std::vector<DressUpClothesScore> dressUpClotheScores;
+    /// For the dress-up game: how well it goes with each theme, from 0 to 10, and the colours that it comes in there.
+    Engine::OrderedMap<DressUpGameCategory, int> themeScoreDict;
     std::vector<Engine::Colour> restrictedPrimaryColourPalette, restrictedSecondaryColourPalette;
 
     /// In the current language.
@@ -137,7 +130,7 @@ public:
              assetColourCustomisation, customiseInWardrobeOverride, defaultColours, customisableInWardrobeCategories,
              clothingInteractionConflicts, hatFriendlyOverride,
              assetConflictExceptions, blendShapeProfile, isGloved, legRevealAmount, visibleUnderclothes,
-             dressUpClotheScores, restrictedPrimaryColourPalette, restrictedSecondaryColourPalette)
+             themeScoreDict, restrictedPrimaryColourPalette, restrictedSecondaryColourPalette)
 };
 
 /// A thing as the server lists it, and as it looks.
@@ -162,8 +155,6 @@ public:
     Engine::AssetRef<AvatarDefaultModels> avatarDefaultModels;
     Engine::AssetRef<Engine::StateMachine> thumbnailsRigController, avatarEditorController, gamesController;
     std::vector<Item> items;
-    /// What the dress-up game offers.
-    std::vector<Item> bestDressedItems;
 
     /// None for an unknown code.
     Item GetItem(const std::string& itemName) const;
@@ -174,9 +165,11 @@ public:
                                                                      const std::vector<AvatarItemModelAndAsset>& items);
     /// The choices of wearing nothing.
     std::vector<Item> GetNoItemAssets() const;
+    /// What the dress-up game offers: all that has points for its themes.
+    std::vector<Item> BestDressedItems() const;
 
     DESCRIBE(AvatarItemsCollection, (), body, avatarDefaultModels, thumbnailsRigController, avatarEditorController,
-             gamesController, items, bestDressedItems)
+             gamesController, items)
 };
 
 }

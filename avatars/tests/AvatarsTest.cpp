@@ -90,6 +90,22 @@ TEST_F(AvatarsTest, ShopPresetsAndCatalogueKnowTheSameThingsAndColours) {
     }
 }
 
+TEST_F(AvatarsTest, TheDressUpGameHasGoodAndBadThingsForEveryTheme) {
+    auto colours = catalogue->body->Find<AvatarVisualiser>()->DefaultColours();
+    std::map<std::pair<AvatarItemCategory, DressUpGameCategory>, std::array<int, 3>> found;
+    for (auto& item : catalogue->BestDressedItems()) {
+        for (auto& [theme, score] : item->themeScoreDict) ++found[{item->category, theme}][score >= 8 ? 2 : score >= 4 ? 1 : 0];
+        for (auto* palette : {&item->restrictedPrimaryColourPalette, &item->restrictedSecondaryColourPalette})
+            for (auto colour : *palette) {
+                AvatarFeature feature(item->name, {ToHex(colour), ToHex(colour)}), valid = feature;
+                AvatarConfigurator::ValidateFeatureColours(item.get(), valid, colours);
+                EXPECT_EQ(valid.colours, feature.colours) << item->name;
+            }
+    }
+    EXPECT_EQ(found.size(), 4u * 8) << "tops, bottoms, shoes and hats";
+    for (auto& [which, counts] : found) EXPECT_GE(*std::ranges::min_element(counts), 2) << NameOf(which.first) << int(which.second);
+}
+
 TEST_F(AvatarsTest, ModelsAreMadeSound) {
     auto colours = catalogue->body->Find<AvatarVisualiser>()->DefaultColours();
     auto model = Wearing({{"Hair", "Bob"}, {"Wig", "Afro"}, {"One", "Star Top"}, {"Two", "Bee Top"}, {"Feet", "Trainers"}});
