@@ -1,7 +1,5 @@
 #include "framework/together/EndScoreboard.h"
 
-#include <map>
-
 #include "core/messaging/MessageBroker.h"
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
@@ -134,12 +132,12 @@ void MultiplayerGameEndScoreboard::Rank() {
     }
 }
 
-std::map<float, int> MultiplayerGameEndScoreboard::ReturnPlacesForScores() const {
-    std::map<float, int> places;
+std::map<float, int, std::greater<float>> MultiplayerGameEndScoreboard::ReturnPlacesForScores() const {
+    std::map<float, int, std::greater<float>> places;
     for (auto& row : _scoreElements)
         if (row->Score) places[*row->Score] = 0;
-    int place = int(places.size());
-    for (auto& [score, own] : places) own = place--;
+    int place = 0;
+    for (auto& [score, own] : places) own = ++place;
     return places;
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+
 #include "engine/describe/Type.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -16,7 +18,8 @@ public:
     static std::string NoScoreText();
     void SetName(const std::string& name) { _name->SetText(name); }
     void SetStillPlaying(const std::string& text);
-    bool StillPlaying() const { return _score->GetText() == _stillPlayingText; }
+    /// Nobody plays in a row that was never filled.
+    bool StillPlaying() const { return _stillPlayingText && _score->GetText() == *_stillPlayingText; }
     void SetAvatar(int userId);
     void SetIsLocal(int userId);
     bool IsLocalPlayer() const { return _isLocalPlayer; }
@@ -35,7 +38,7 @@ private:
     /// By rank; the last ones serve for all others.
     std::vector<AssetRef<Sprite>> _rankIcons;
     std::vector<Colour> _rankColours;
-    std::string _stillPlayingText;
+    std::optional<std::string> _stillPlayingText;
     bool _isLocalPlayer = false;
     DESCRIBE(PlayerScoreElement, (Component), _rankIcon, _rankBar, _avatarIcon, _name, _score, _rankIcons, _rankColours, _background)
 };
@@ -53,7 +56,7 @@ public:
     void DnfPlayer(int slot);
     void RemovePlayer(int slot) { Row(slot).Object().SetActive(false); }
     /// From score to place, the highest first.
-    std::map<float, int> ReturnPlacesForScores() const;
+    std::map<float, int, std::greater<float>> ReturnPlacesForScores() const;
     PlayerScoreElement& Row(int slot);
 
 private:

@@ -1,5 +1,6 @@
 #include "framework/together/EndScoreboard.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/content/Assets.h"
@@ -32,15 +33,17 @@ TEST_F(EndScoreboardTest, PutsPlayersInOrderAsScoresArrive) {
     board->UpdatePlayer(0, 12, "12 s");
     EXPECT_EQ(Order(), "0(1)(2)(3)");
     board->UpdatePlayer(2, 10, "10 s");
+    board->AddPlayer("Challenger", 1, -1);
     board->DnfPlayer(1);
-    EXPECT_EQ(Order(), "201(3)");
+    board->DnfPlayer(3);
+    EXPECT_EQ(Order(), "201(3)") << "nobody has the last place";
     board->UpdatePlayer(3, 10, "10 s");
     EXPECT_EQ(Order(), "2301");
     board->DnfPlayer(3);
     EXPECT_EQ(board->Row(3).Score, 10) << "who has a score has finished";
     board->RemovePlayer(0);
     EXPECT_EQ(Order(), "23(0)1");
-    EXPECT_EQ(board->ReturnPlacesForScores(), (std::map<float, int>{{12, 1}, {10, 2}}));
+    EXPECT_THAT(board->ReturnPlacesForScores(), testing::ElementsAre(testing::Pair(12, 1), testing::Pair(10, 2)));
 }
 
 }
