@@ -34,8 +34,8 @@ void FirstPersonTankButton::OnDisabled() {
     FirstPersonInputButton::OnDisabled();
 }
 void FirstPersonTankButton::Hold(bool isDown) {
-    if (isTurnInput) _parentInput->SetTurnInputDown(isDown);
-    else _parentInput->SetMovementInputDown(isDown);
+    if (isTurnInput) isDown ? _parentInput->OnTurnInputDown() : _parentInput->OnTurnInputUp();
+    else isDown ? _parentInput->OnMoveInputDown() : _parentInput->OnMoveInputUp();
 }
 
 }

@@ -36,12 +36,14 @@ public:
     bool Left() const override { return left > 0 && _turnInputDown; }
     bool Right() const override { return right > 0 && _turnInputDown; }
     void ClearInput() override;
-    void SetMovementInputDown(bool isDown) { _movementInputDown = isDown; }
-    void SetTurnInputDown(bool isDown) { _turnInputDown = isDown; }
+    void OnMoveInputDown() { _movementInputDown = true; }
+    void OnMoveInputUp() { _movementInputDown = false; }
+    void OnTurnInputDown() { _turnInputDown = true; }
+    void OnTurnInputUp() { _turnInputDown = false; }
 
 private:
     bool _movementInputDown = false, _turnInputDown = false;
-    DESCRIBE(FirstPersonTankInput, (FirstPersonControlsBase), SetMovementInputDown, SetTurnInputDown)
+    DESCRIBE(FirstPersonTankInput, (FirstPersonControlsBase), OnMoveInputDown, OnMoveInputUp, OnTurnInputDown, OnTurnInputUp)
 };
 
 /// A button of such a pad; by itself it only tells.
