@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/animation/Net.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/DrawGroup.h"
 #include "engine/drawing/Drawing.h"
 #include "engine/drawing/LiveTexture.h"
+#include "engine/drawing/Marks.h"
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/Painter.h"
 #include "engine/drawing/ParticleSystem.h"
@@ -297,6 +299,51 @@ TEST_F(SceneTest, ThingsInTheAirShadeWhateverIsBelow) {
     float open = below();
     ball.shadesBelow = true;
     EXPECT_LT(below(), open - 0.08f);
+}
+
+TEST_F(SceneTest, MarksLieOnFloorAndWallUntilThereAreTooMany) {
+    camera->Object().SetPosition({0, 2, -4});
+    camera->Object().SetEuler({15, 0, 0});
+    Add({.kind = ShapeKind::Box, .size = {6, 1, 6}}, {0, -1, 0});
+    Add({.kind = ShapeKind::Box, .size = {6, 3, 1}}, {0, 0, 2.5f});
+    auto& marks = SceneObject::Create("Paint").Add<Marks>();
+    marks.most = 2;
+    auto at = [&](Vec3 point) {
+        Vec3 pixel = camera->WorldToScreen(point);
+        return Draw().At(int(pixel.x), int(pixel.y));
+    };
+    auto white = std::make_shared<Sprite>(Texture::Make(Picture({4, 4}, {1, 1, 1, 1})));
+    Vec3 floor(-1, 0, 0), wall(1, 1, 2);
+    marks.Lay(white, floor, {0, 1, 0}, 0.8f, 30, {1, 0, 0, 1});
+    marks.Lay(white, wall, {0, 0, -1}, 0.8f, 0, {1, 0, 0, 1});
+    EXPECT_LT(at(floor).g, 0.3f);
+    EXPECT_LT(at(wall).g, 0.3f);
+    marks.Lay(white, {1, 0, 0}, {0, 1, 0}, 0.8f, 0, {1, 0, 0, 1});
+    EXPECT_GT(at(floor).g, 0.5f) << "the oldest one has gone";
+    EXPECT_LT(at(wall).g, 0.3f);
+}
+
+TEST_F(SceneTest, ANetGivesWayToABallAndHangsAsBefore) {
+    auto& net = SceneObject::Create("Net").Add<Net>();
+    auto& ball = SceneObject::Create("Ball").Add<SpringCollider>();
+    ball.radius = 0.8f;
+    net.colliders = {ball};
+    auto still = net.WorldBounds();
+    float widest = 0;
+    auto frame = [&](float height) {
+        ball.Object().SetPosition({0, height, 0});
+        Time::BeginFrame(1.0 / 30);
+        World::Now().RunStarts();
+        World::Now().RunLateFrames();
+        widest = std::max(widest, net.WorldBounds().size.x);
+    };
+    for (float height = 1; height > -3; height -= 0.15f) frame(height);
+    EXPECT_GT(widest, still.size.x + 0.1f);
+    for (int i = 0; i < 150; ++i) frame(-3);
+    EXPECT_LT(glm::distance(net.WorldBounds().size, still.size), 0.01f);
+    net.Object().SetPosition({50, 0, 0});
+    frame(-3);
+    EXPECT_LT(glm::distance(net.WorldBounds().size, still.size), 0.01f) << "it does not fly there";
 }
 
 TEST_F(SceneTest, PicturesArePaintedOnATextureOverWhatIsThere) {
