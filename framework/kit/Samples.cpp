@@ -1,5 +1,9 @@
 #include "framework/kit/Samples.h"
 
+#include "engine/maths/Rotation.h"
+#include "engine/random/Random.h"
+#include "engine/time/Time.h"
+
 namespace Kelvex::GamesFramework::Samples {
 
 void PracticeGame::OnCreated() {
@@ -24,6 +28,10 @@ REGISTER_TYPE(PracticeGame)
 REGISTER_TYPE(SampleBoard)
 REGISTER_TYPE(SampleRide)
 REGISTER_TYPE(SampleTweaks)
+REGISTER_TYPE(SampleWalker)
+REGISTER_TYPE(SampleBall)
+REGISTER_TYPE(SampleTurns)
+REGISTER_TYPE(SampleClimber)
 
 void SampleBoard::OnStarted() {
     auto board = Object().Find<Generators::HexGridBuilder>();
@@ -67,6 +75,55 @@ void SampleRide::Begin() {
 }
 
 void SampleRide::Lay(Vec3 place) { Copy(prize, place, Quat(1, 0, 0, 0)); }
+
+void SampleWalker::OnFrame() {
+    int ahead = pad->Up() - pad->Down(), right = pad->Right() - pad->Left();
+    Object().Turn({0, float(right) * turning * Time::Step(), 0});
+    Object().SetPosition(Object().Position() + Object().Forward() * (float(ahead) * speed * Time::Step()));
+    Object().Find<Avatar3D::PlacedAvatar>()->pose = ahead ? Avatar3D::AvatarPose::Walk : Avatar3D::AvatarPose::Stand;
+}
+
+void SampleBall::OnStarted() {
+    _start = Object().Position();
+    if (net) net->colliders.push_back(Object().Find<SpringCollider>());
+    Fall();
+}
+
+void SampleBall::Fall() {
+    auto body = Object().Find<RigidBody>();
+    Object().SetPosition(_start);
+    body->SetVelocity(Vec3(0));
+    body->SetSpin(Random::InsideUnitSphere() * 200.0f);
+    Animate::Call(*this, every, {this, &SampleBall::Fall});
+}
+
+void SampleBall::OnContactBegin(Contact& contact) {
+    if (!paint || colours.empty()) return;
+    auto colour = colours[std::size_t(Random::Int(0, int(colours.size())))];
+    for (auto& point : contact.points) paint->Lay(splash, point.at, point.normal, Random::Float(0.4f, 0.8f), Random::Float(0, 360), colour);
+}
+
+void SampleTurns::Next() {
+    if (colours) colours->Colourise(_player);
+    if (spiller) spiller->Spill(5);
+    if (flash) flash->PlayAndFollow({}, *flashesTo, 2);
+    _player = (_player + 1) % 4;
+    Animate::Call(*this, 2.5f, {this, &SampleTurns::Next});
+}
+
+void SampleClimber::OnStarted() {
+    background->Setup(top);
+    frame->SetAspectRatio(3, 4);
+}
+
+void SampleClimber::OnFrame() {
+    LeftOrRightInputHandler::OnFrame();
+    Vec3 place = Object().Position(), side = balloon->LocalPosition();
+    place.y = place.y < top ? place.y + speed * Time::Step() : 0;
+    Object().SetPosition(place);
+    side.x = glm::clamp(side.x + _way * speed * Time::Step(), -2.0f, 2.0f);
+    balloon->SetLocalPosition(side);
+}
 
 void SampleTweaks::OnValueChanged(const std::string& elementId, const std::string& value) {
     if (elementId == "round") ride->SetSecondsARound(std::max(1.0f, std::strtof(value.c_str(), nullptr)));

@@ -1,7 +1,14 @@
 #pragma once
+#include "avatars/look/PlacedAvatar.h"
+#include "engine/animation/Net.h"
+#include "engine/drawing/Marks.h"
 #include "framework/game/Game.h"
 #include "framework/kit/hex/HexGridBuilder.h"
+#include "framework/kit/input/FirstPersonControls.h"
+#include "framework/kit/input/LeftOrRightInputHandler.h"
 #include "framework/kit/objects/Harvest.h"
+#include "framework/kit/objects/Objects.h"
+#include "framework/kit/objects/VerticalParallax.h"
 #include "framework/kit/path/DollyController.h"
 #include "framework/kit/tweaks/GameConfigPanel.h"
 
@@ -45,6 +52,73 @@ public:
 private:
     Ref<SampleRide> ride;
     DESCRIBE(SampleTweaks, (GameConfigApplier), ride)
+};
+
+/// Walks as the pad on the screen says.
+class SampleWalker : public Component {
+public:
+    using Needs = Companions<Avatar3D::PlacedAvatar>;
+    void OnFrame() override;
+
+private:
+    Ref<::Games::ShadowMaze::Controllers::FirstPersonTankInput> pad;
+    /// In metres and degrees a second.
+    float speed = 1.5f, turning = 100;
+    DESCRIBE(SampleWalker, (Component), pad, speed, turning)
+};
+
+/// Falls through a net from time to time, and leaves a splash on all that it hits.
+class SampleBall : public Component, public IContactBegin {
+public:
+    using Needs = Companions<RigidBody, SpringCollider>;
+    void OnStarted() override;
+    void OnContactBegin(Contact& contact) override;
+
+private:
+    void Fall();
+
+    Ref<Net> net;
+    Ref<Marks> paint;
+    AssetRef<Sprite> splash;
+    std::vector<Colour> colours;
+    float every = 3;
+    Vec3 _start{0};
+    DESCRIBE(SampleBall, (Component), net, paint, splash, colours, every)
+};
+
+/// One player's turn after the other: things take its colour, sweets fly, and a flash goes to somebody.
+class SampleTurns : public Component {
+public:
+    void OnStarted() override { Next(); }
+
+private:
+    void Next();
+
+    Ref<Games::Common::PlayerColouriser> colours;
+    Ref<Games::BoatRace::ItemSpiller> spiller;
+    Ref<Games::CakeStack3D::SpriteAnimation> flash;
+    Ref<SceneObject> flashesTo;
+    int _player = 0;
+    DESCRIBE(SampleTurns, (Component), colours, spiller, flash, flashesTo)
+};
+
+/// Climbs to the top and begins anew, and goes to the left and right on the way. The picture keeps its shape.
+class SampleClimber : public Games::Common::LeftOrRightInputHandler {
+public:
+    void OnStarted() override;
+    void OnFrame() override;
+
+private:
+    void TurnLeft() override { _way = -1; }
+    void TurnRight() override { _way = 1; }
+    void StopTurning() override { _way = 0; }
+
+    Ref<SceneObject> balloon;
+    Ref<Games::VerticalParallaxBackgroundManager> background;
+    Ref<Games::Common::FixedAspectRatio> frame;
+    float top = 40, speed = 3;
+    float _way = 0;
+    DESCRIBE(SampleClimber, (LeftOrRightInputHandler), balloon, background, frame, top, speed)
 };
 
 /// The smallest possible game: each right answer opens a flower, and the last one ends it.

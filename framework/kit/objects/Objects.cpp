@@ -62,8 +62,15 @@ void PlayerColouriser::Colourise(const std::vector<Ref<Renderer>>& renderers) co
 }
 
 void FixedAspectRatio::SetAspectRatio(float width, float height) {
-    auto screen = Vec2(Screen::Now().Size());
-    float r = screen.x / screen.y / (width / height);
+    _ratio = width / height;
+    Fit();
+}
+void FixedAspectRatio::OnFrame() {
+    if (_ratio > 0 && _screen != Screen::Now().Size()) Fit();
+}
+void FixedAspectRatio::Fit() {
+    _screen = Screen::Now().Size();
+    float r = float(_screen.x) / float(_screen.y) / _ratio;
     auto camera = Object().FindBelow<Camera>(Also::Inactive);
     camera->view = r < 1 ? Rect{0, (1 - r) / 2, 1, r} : Rect{(1 - 1 / r) / 2, 0, 1 / r, 1};
 }

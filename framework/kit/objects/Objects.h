@@ -70,10 +70,18 @@ private:
     DESCRIBE(PlayerColouriser, (Component), TintableMeshes, PlayerColours)
 };
 
-/// Shows a picture of one shape on every screen, with bars beside it.
+/// Shows a picture of one shape on every screen, however it is held, with bars beside it.
 class FixedAspectRatio : public Component {
 public:
     void SetAspectRatio(float width, float height);
+    void OnFrame() override;
+
+private:
+    void Fit();
+
+    /// None before it is set.
+    float _ratio = 0;
+    Int2 _screen{0};
     DESCRIBE(FixedAspectRatio, (Component), SetAspectRatio)
 };
 

@@ -3,6 +3,7 @@
 
 #include "engine/base/ProcessWide.h"
 #include "engine/drawing/Renderer.h"
+#include "engine/drawing/Screen.h"
 #include "engine/log/Errors.h"
 #include "engine/maths/Rotation.h"
 #include "engine/maths/Vectors.h"
@@ -217,6 +218,17 @@ TEST_F(KitTest, ACameraStaysBehindAndComesCloserBeforeAWall) {
     wall.Object().SetPosition({0, 0, -2.5f});
     Frame();
     EXPECT_NEAR(follower.Object().Position().z, -1.9f, 0.11f);
+}
+
+TEST_F(KitTest, APictureKeepsItsShapeWhenTheDeviceIsTurned) {
+    Screen::Now().Open({.size = {1280, 720}});
+    auto& frame = Make<Kelvex::Games::Common::FixedAspectRatio>("Frame");
+    auto& camera = SceneObject::Create("Eye", &frame.Object()).Add<Camera>();
+    frame.SetAspectRatio(3, 4);
+    EXPECT_NEAR(camera.Aspect(), 0.75f, 1e-3f);
+    Screen::Now().Resize({720, 1280});
+    Frame();
+    EXPECT_NEAR(camera.Aspect(), 0.75f, 1e-3f);
 }
 
 TEST_F(KitTest, ThingsPopUpAndAway) {
