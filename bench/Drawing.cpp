@@ -83,7 +83,7 @@ void DrawingSprites(benchmark::State& state) {
         for (int y = 0; y < 256; ++y)
             for (int x = 0; x < 256; ++x)
                 disc.Set(x, y, {i / 20.0f, y / 256.0f, 1, glm::clamp(120 - glm::length(Vec2(x, y) - 128.0f), 0.0f, 1.0f)});
-        sprites.push_back(std::make_shared<Sprite>(Sheets::Place(disc)));
+        sprites.push_back(std::make_shared<Sprite>(Sheets::Place(disc.EncodePng())));
     }
     std::vector<SceneObject*> things;
     for (int i = 0; i < 2000; ++i) {

@@ -83,15 +83,21 @@ std::vector<std::uint8_t> Encode(const Picture& picture, const Save& save) {
 }
 
 Picture::Picture(Int2 size, Colour fill) : _size(size), _pixels(std::size_t(size.x) * size.y * 4) {
+    if (fill == Colour(0, 0, 0, 0)) return;
     std::uint8_t colour[4] = {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
     for (std::size_t i = 0; i < _pixels.size(); ++i) _pixels[i] = colour[i % 4];
 }
 
-Picture Picture::Decode(std::span<const std::uint8_t> bytes) {
+Int2 Picture::SizeOf(std::span<const std::uint8_t> bytes) {
     auto claimed = ClaimedSize(bytes);
     if (claimed.x <= 0 || claimed.y <= 0) throw std::runtime_error("no picture");
     if (claimed.x > mostPixels / claimed.y)
         throw std::runtime_error("a picture of " + std::to_string(claimed.x) + " x " + std::to_string(claimed.y) + " is too large");
+    return claimed;
+}
+
+Picture Picture::Decode(std::span<const std::uint8_t> bytes) {
+    SizeOf(bytes);
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1));
     Surface plain(read ? SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0) : nullptr);
     if (!plain) throw std::runtime_error(std::string("no picture: ") + SDL_GetError());

@@ -19,6 +19,8 @@ public:
     explicit Picture(Int2 size, Colour fill = {0, 0, 0, 0});
     /// Reads PNG, JPEG or WebP; throws when the bytes are none of these.
     static Picture Decode(std::span<const std::uint8_t> bytes);
+    /// What such a file says of itself, without unpacking it; throws alike.
+    static Int2 SizeOf(std::span<const std::uint8_t> bytes);
     std::vector<std::uint8_t> EncodePng() const;
     std::vector<std::uint8_t> EncodeJpeg(int quality = 85) const;
     /// Writes a PNG file.

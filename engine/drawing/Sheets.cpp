@@ -26,14 +26,12 @@ struct Spot {
     std::weak_ptr<Texture> texture;
     Rect area;
 };
-/// By the pictures' sizes and pixels.
-using Key = std::tuple<int, int, std::size_t>;
+/// By the sizes and contents of the pictures' files.
+using Key = std::pair<std::size_t, std::size_t>;
 ProcessWide<std::map<Key, Spot>> spots;
 
-Key KeyOf(const Picture& picture) {
-    Int2 size = picture.Size();
-    std::string_view pixels(reinterpret_cast<const char*>(picture.Row(0)), std::size_t(size.x) * size.y * 4);
-    return {size.x, size.y, std::hash<std::string_view>()(pixels)};
+Key KeyOf(std::span<const std::uint8_t> file) {
+    return {file.size(), std::hash<std::string_view>()({reinterpret_cast<const char*>(file.data()), file.size()})};
 }
 
 Picture WithMargin(const Picture& from) {
@@ -49,10 +47,10 @@ Picture WithMargin(const Picture& from) {
 
 }
 
-Sprite Place(Picture picture) {
-    Int2 size = picture.Size();
-    if (picture.IsEmpty() || size.x > largest || size.y > largest) return Sprite(Texture::Make(std::move(picture)));
-    Key key = KeyOf(picture);
+Sprite Place(std::span<const std::uint8_t> file) {
+    Int2 size = Picture::SizeOf(file);
+    if (size.x > largest || size.y > largest) return Sprite(Texture::FromFile(file));
+    Key key = KeyOf(file);
     if (auto spot = spots->find(key); spot != spots->end())
         if (auto texture = spot->second.texture.lock()) {
             Sprite sprite(texture);
@@ -67,11 +65,13 @@ Sprite Place(Picture picture) {
         sheet.rowHeight = 0;
     }
     if (!texture || sheet.next.y + room.y > side) {
-        texture = Texture::Make(Picture({side, side}));
+        texture = Texture::MakeEmpty({side, side});
         sheet = {texture};
         std::erase_if(*spots, [](const auto& spot) { return spot.second.texture.expired(); });
     }
-    texture->Upload(sheet.next, WithMargin(picture));
+    texture->UploadPacked(sheet.next, [packed = std::vector(file.begin(), file.end())] {
+        return WithMargin(Picture::Decode(packed));
+    });
     Sprite sprite(texture);
     sprite.area = {float(sheet.next.x + margin), float(sheet.next.y + margin), float(size.x), float(size.y)};
     (*spots)[key] = {texture, sprite.area};

@@ -14,7 +14,7 @@ Rect Sprite::Coordinates() const {
 }
 
 REGISTER_LOADER(Sprite, "picture", [](const AssetFile& file) -> std::shared_ptr<Asset> {
-    auto sprite = std::make_shared<Sprite>(Sheets::Place(Picture::Decode(file.bytes)));
+    auto sprite = std::make_shared<Sprite>(Sheets::Place(file.bytes));
     Rect whole = std::exchange(sprite->area, {0, 0, sprite->area.width, sprite->area.height});
     Type::Of(typeid(Sprite))->Read(file.options, sprite.get(), Reader());
     // Content counts from the picture's own corner.

@@ -1,15 +1,21 @@
 #include "engine/drawing/Texture.h"
 
 #include <atomic>
+#include <map>
 
 #include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
 #include "engine/drawing/Gl.h"
 #include "engine/drawing/Screen.h"
+#include "engine/object/Guard.h"
+#include "engine/time/Time.h"
 
 namespace Engine {
 
 namespace {
+
+/// What is still packed, since nobody has looked at it.
+ProcessWide<std::map<const Texture*, std::vector<std::pair<Int2, std::function<Picture()>>>>> unseen;
 
 void MultiplyByAlpha(Picture& picture) {
     for (int y = 0; y < picture.Size().y; ++y)
@@ -42,6 +48,18 @@ std::shared_ptr<Texture> Texture::MakeMask(Int2 size) {
     return texture;
 }
 
+std::shared_ptr<Texture> Texture::MakeEmpty(Int2 size) {
+    std::shared_ptr<Texture> texture(new Texture(size));
+    texture->_mipmaps = true;
+    return texture;
+}
+
+std::shared_ptr<Texture> Texture::FromFile(std::span<const std::uint8_t> bytes) {
+    auto texture = MakeEmpty(Picture::SizeOf(bytes));
+    texture->UploadPacked({0, 0}, [file = std::vector(bytes.begin(), bytes.end())] { return Picture::Decode(file); });
+    return texture;
+}
+
 const std::shared_ptr<Texture>& Texture::White() {
     static ProcessWide<std::shared_ptr<Texture>> white;
     if (!*white) *white = Make(Picture({4, 4}, {1, 1, 1, 1}), false);
@@ -65,6 +83,7 @@ int Texture::NextRevision() {
 }
 
 Texture::~Texture() {
+    if (unseen.InUse()) unseen->erase(this);
     if (_handle) glDeleteTextures(1, &_handle);
 }
 
@@ -91,6 +110,9 @@ void Texture::ApplyLook() const {
 }
 
 unsigned Texture::Handle() const {
+    if (auto parts = unseen->extract(this))
+        for (auto& part : parts.mapped())
+            Guard("unpacking a picture", nullptr, [&] { Put(part.first, part.second()); });
     if (_handle) return _handle;
     Screen::Now().Ready();
     if (_mask) {
@@ -119,11 +141,25 @@ void Texture::Send(Int2 at, const Picture& part) const {
 
 void Texture::Upload(Int2 at, const Picture& part) {
     _revision = NextRevision();
-    Picture ready = part;
-    MultiplyByAlpha(ready);
-    if (_handle || _waiting.IsEmpty()) return Handle(), Send(at, ready);
-    for (int y = 0; y < ready.Size().y; ++y)
-        std::copy_n(ready.Row(y), ready.Size().x * 4, _waiting.Row(at.y + y) + at.x * 4);
+    Put(at, part);
+}
+
+void Texture::UploadPacked(Int2 at, std::function<Picture()> unpack) {
+    _revision = NextRevision();
+    if (Time::IsDriven()) (*unseen)[this].emplace_back(at, std::move(unpack));
+    else Put(at, unpack());
+}
+
+void Texture::Put(Int2 at, Picture part) const {
+    MultiplyByAlpha(part);
+    if (_handle) return Send(at, part);
+    if (part.Size() == _size) {
+        _waiting = std::move(part);
+        return;
+    }
+    if (_waiting.IsEmpty()) _waiting = Picture(_size);
+    for (int y = 0; y < part.Size().y; ++y)
+        std::copy_n(part.Row(y), part.Size().x * 4, _waiting.Row(at.y + y) + at.x * 4);
 }
 
 void Texture::UploadMask(Int2 at, Int2 size, std::span<const std::uint8_t> rows) {
@@ -152,7 +188,7 @@ Picture Texture::Read() const {
 
 REGISTER_LOADER(Texture, "picture", [](const AssetFile& file) -> std::shared_ptr<Asset> {
     // On surfaces pictures may repeat; as sprites they do not.
-    auto texture = Texture::Make(Picture::Decode(file.bytes));
+    auto texture = Texture::FromFile(file.bytes);
     texture->SetWrap(TextureWrap::Repeat);
     return texture;
 })

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <memory>
 
 #include "engine/describe/Asset.h"
@@ -19,6 +20,10 @@ class Texture : public Asset {
 public:
     static std::shared_ptr<Texture> Make(Picture picture, bool mipmaps = true);
     static std::shared_ptr<Texture> MakeMask(Int2 size);
+    /// Without pixels yet: what no `Upload` fills is transparent.
+    static std::shared_ptr<Texture> MakeEmpty(Int2 size);
+    /// Of a picture file, as `Picture::Decode` reads it.
+    static std::shared_ptr<Texture> FromFile(std::span<const std::uint8_t> bytes);
     /// What stands for a missing picture: pink and white squares.
     static const std::shared_ptr<Texture>& Missing();
     /// A small white one: for drawing plain colours.
@@ -30,6 +35,8 @@ public:
     void SetWrap(TextureWrap wrap);
     /// Replaces a part whose lower left corner is at `at`.
     void Upload(Int2 at, const Picture& part);
+    /// The same with what `unpack` returns. Driven time has no viewer: it is only called once somebody looks.
+    void UploadPacked(Int2 at, std::function<Picture()> unpack);
     /// The same for a mask, with the rows of the part from the bottom up, without gaps.
     void UploadMask(Int2 at, Int2 size, std::span<const std::uint8_t> rows);
     /// Reads the pixels back.
@@ -54,6 +61,7 @@ protected:
 
 private:
     void ApplyLook() const;
+    void Put(Int2 at, Picture part) const;
     void Send(Int2 at, const Picture& part) const;
     /// What is still to be sent to the graphics device.
     mutable Picture _waiting;

@@ -72,6 +72,9 @@ private:
     struct Feed : CameraFeed {
         explicit Feed(std::shared_ptr<Child::Hardware> h) : hardware(std::move(h)) {}
         const Picture* NewPicture() override {
+            auto seen = std::tuple(hardware->card, hardware->turned, hardware->mirrored);
+            if (!picture.IsEmpty() && seen == drawn) return &picture;
+            drawn = seen;
             picture = Picture({640, 480}, {.62f, .7f, .82f, 1});
             if (hardware->card.empty()) return &picture;
             auto card = MakeQrCode(hardware->card, 300);
@@ -86,6 +89,8 @@ private:
         }
         std::shared_ptr<Child::Hardware> hardware;
         Picture picture;
+        /// What the picture shows.
+        std::tuple<std::string, float, bool> drawn;
     };
     std::shared_ptr<Child::Hardware> _hardware;
 };
