@@ -1,6 +1,8 @@
 #include "tools/pack/Classes.h"
 
 #include <filesystem>
+#include <fstream>
+#include <iterator>
 
 namespace fs = std::filesystem;
 
@@ -8,10 +10,31 @@ namespace Pack {
 
 using Engine::Type;
 
+namespace {
+
+/// What the code of a folder registers.
+std::set<std::string> ClassesIn(const fs::path& folder) {
+    constexpr std::string_view mark = "REGISTER_TYPE(";
+    std::set<std::string> names;
+    for (auto& entry : fs::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() != ".cpp") continue;
+        std::ifstream file(entry.path());
+        std::string code(std::istreambuf_iterator<char>(file), {});
+        for (auto at = code.find(mark); at != code.npos; at = code.find(mark, at)) {
+            at += mark.size();
+            auto name = code.substr(at, code.find(')', at) - at);
+            names.insert(name.substr(name.rfind(':') + 1));
+        }
+    }
+    return names;
+}
+
+}
+
 Classes::Classes(const std::string& games) {
     if (!fs::is_directory(games)) return;
     for (auto& entry : fs::directory_iterator(games))
-        if (entry.is_directory()) _games.push_back(entry.path().filename());
+        if (entry.is_directory()) _games[entry.path().filename()] = ClassesIn(entry.path());
 }
 
 int Classes::Distance(const std::string& fullName, const std::string& folder) const {
@@ -19,7 +42,8 @@ int Classes::Distance(const std::string& fullName, const std::string& folder) co
     if (at == fullName.npos || (at > 0 && fullName[at - 1] != '.')) return 1;
     auto game = fullName.substr(at + 6, fullName.find('.', at + 6) - at - 6);
     for (char& letter : game) letter = char(std::tolower(letter));
-    if (std::find(_games.begin(), _games.end(), game) == _games.end()) return 1;
+    auto own = _games.find(game);
+    if (own == _games.end() || !own->second.contains(fullName.substr(fullName.rfind('.') + 1))) return 1;
     return folder == game || folder.starts_with(game + "-") ? 0 : 2;
 }
 

@@ -1,4 +1,6 @@
 #pragma once
+#include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -7,8 +9,8 @@
 namespace Pack {
 
 /// The classes of the code as a folder of content sees them. Each game may have a `Ball`: in the folders `minigolf` and
-/// `minigolf-courses` the classes of `games/minigolf/` come first, which are those of the namespace `Games.MiniGolf`,
-/// then those that all share. The ones of other games are seen by a longer name only: `MiniGolf.Ball`.
+/// `minigolf-courses` the classes of `games/minigolf/` come first, then those that all share, whatever their namespace.
+/// The ones of other games are seen by a longer name only: `MiniGolf.Ball`.
 class Classes {
 public:
     /// `games` is the folder in which each game has one of its own.
@@ -22,7 +24,8 @@ public:
 private:
     /// 0 for the folder's own, 1 for what all share, 2 for another game's.
     int Distance(const std::string& fullName, const std::string& folder) const;
-    std::vector<std::string> _games;
+    /// The classes that each game's own folder brings.
+    std::map<std::string, std::set<std::string>> _games;
 };
 
 }

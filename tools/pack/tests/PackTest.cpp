@@ -77,6 +77,11 @@ struct PackedBall : Component {
     DESCRIBE(PackedBall, (Component), number)
 };
 REGISTER_TYPE(PackedBall)
+/// Bears the game's name but stands in the kit of all games.
+struct PackedCue : Component {
+    DESCRIBE(PackedCue, (Component))
+};
+REGISTER_TYPE(PackedCue)
 }
 
 struct PackTest : testing::Test {
@@ -393,8 +398,10 @@ templates: {Sign: {options: {text: Labl.Text.text}, children: [{name: Label}]}}
 }
 
 TEST_F(PackTest, LooksUpNamesInTheOwnFolderFirst) {
-    fs::create_directories(folder / "games/golf");
-    fs::create_directories(folder / "games/pool");
+    for (std::string game : {"golf", "pool"}) {
+        fs::create_directories(folder / "games" / game);
+        std::ofstream(folder / "games" / game / "PackedBall.cpp") << "REGISTER_TYPE(PackedBall)";
+    }
     Write("core/Folder.yaml", "built-in: true\ntemplates: {ErrorScreen: {tag: core}}");
     Write("golf/Golf.yaml", R"(
 built-in: true
@@ -405,7 +412,7 @@ objects: [{use: Ball}, {use: ErrorScreen}, {use: core/ErrorScreen}, {name: Tree,
     Write("pool-table/Pool.yaml", "templates: {Ball: {PackedBall: {number: 8}}}\nscene: pool\nobjects: [{use: Ball}]");
     Write("green/Folder.yaml", "game: golf");
     Write("green/Green.yaml", "scene: green\nobjects: [{PackedBall: {strokes: 7}}]");
-    Write("wood/Wood.yaml", "scene: wood\nobjects: [{PackedBall: {bounces: 2}}, {Pool.PackedBall: {number: 3}}]");
+    Write("wood/Wood.yaml", "scene: wood\nobjects: [{PackedBall: {bounces: 2}}, {Pool.PackedBall: {number: 3}}, {PackedCue: {}}]");
     ASSERT_EQ(Pack(), "");
 
     Assets::Open(folder / "out");
