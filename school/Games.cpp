@@ -14,11 +14,6 @@ namespace School {
 
 namespace {
 
-/// Where the game selector shows a game.
-const std::map<std::string, const char*> categories = {
-    {"minigolf", "sport"}, {"basketball", "sport"}, {"drive", "race"}, {"powerboat", "race"}, {"glider", "action"}, {"rollercoaster", "action"},
-    {"snowtreasure", "action"}, {"junkpile", "puzzle"}, {"bubblegum", "puzzle"}, {"chef", "life"}, {"farmhouse", "life"}, {"haircut", "life"}};
-
 /// A secret of the build record, with which the app signs what it posts.
 std::string Secret(Visit& visit, const char* name) {
     auto path = std::filesystem::path(visit.school->ContentFolder()) / "app" / "app.bundle";
@@ -40,34 +35,35 @@ Games::Session& Playing(Visit& visit) { return visit.Part<Games>().Get(visit.Sen
 
 }
 
-std::map<int, Games::Record>& Games::RecordsOf(const std::string& game) {
-    // Worth beating, and to be beaten.
-    static const std::map<std::string, std::pair<int, int>> usual = {{"glider", {1100, 3200}}, {"rollercoaster", {90, 400}}, {"zodaverezazevar", {12, 58}},
-                                                                             {"junkpile", {8, 25}}, {"foodpile", {8, 27}}, {"beachpile", {8, 25}},
-                                                                             {"balloonride", {420, 1040}}};
+std::map<int, Games::Record>& Games::RecordsOf(const Visit& visit, const std::string& game) {
     auto [found, isNew] = _records.try_emplace(game);
+    if (!isNew) return found->second;
+    auto& known = Known(visit);
+    auto facts = known.find(game);
+    auto usual = facts == known.end() ? Facts().usual : facts->second.usual;
     int points = 40;
-    auto known = usual.find(game);
-    auto [low, high] = known == usual.end() ? std::pair(20, 116) : known->second;
-    if (isNew)
-        for (int player : {102, 103, 104, 105, 106}) {
-            points = (points * 7 + player) % 97;
-            found->second[player] = {1 + points % 9, low + (high - low) * points / 96, Date(-1 - points % 6), Date(-2 - points % 20)};
-        }
+    for (int player : {102, 103, 104, 105, 106}) {
+        points = (points * 7 + player) % 97;
+        found->second[player] = {1 + points % 9, usual.x + (usual.y - usual.x) * points / 96, Date(-1 - points % 6), Date(-2 - points % 20)};
+    }
     return found->second;
 }
 
-const std::map<std::string, bool>& Games::Known(const std::string& content) {
+const std::map<std::string, Games::Facts>& Games::Known(const Visit& visit) {
     if (_known) return *_known;
     _known.emplace();
     for (auto* folder : {"/app", "/bundles"}) {
         std::error_code missing;
-        for (auto& file : std::filesystem::directory_iterator(content + folder, missing)) {
+        for (auto& file : std::filesystem::directory_iterator(visit.school->ContentFolder() + folder, missing)) {
             auto bundle = Engine::BundleFile::Open(file.path());
             for (auto& entry : bundle->Entries()) {
                 if (entry.kind != "data" || !entry.options.is_string() || !std::string(entry.options).ends_with("GameMetadata")) continue;
                 auto fields = entry.Document()["fields"];
-                _known->emplace(fields.value("GameId", ""), fields.value("ScoreSortOrder", Json()) == "Ascending");
+                Facts facts{.lessIsBetter = fields.value("ScoreSortOrder", Json()) == "Ascending"};
+                if (fields.contains("Category")) facts.category = fields["Category"];
+                for (char& letter : facts.category) letter = char(std::tolower(letter));
+                if (fields.contains("UsualScores")) facts.usual = {fields["UsualScores"][0], fields["UsualScores"][1]};
+                _known->emplace(fields.value("GameId", ""), facts);
             }
         }
     }
@@ -93,7 +89,7 @@ ROUTE("POST", "/api/game_sessions", [](Visit& visit) {
     auto* set = visit.Part<Tasks>().Find(person, task);
     std::string subject = set ? (*set)["subject"] : Json("maths");
     auto token = visit.Part<Games>().Start({person.id, game, task, subject});
-    auto& record = visit.Part<Games>().RecordsOf(game)[person.id];
+    auto& record = visit.Part<Games>().RecordsOf(visit, game)[person.id];
     ++record.plays;
     record.lastPlayed = Date();
     std::string service = "https://progression." + Domain(visit);
@@ -137,10 +133,10 @@ ROUTE("POST", "/api/games/{game}/best_scores", [](Visit& visit) {
     std::string score = sent.value("score", "0");
     CheckDigest(sent, Secret(visit, "BestScoresSecret") + score + sent.value("game_token", ""));
     auto& games = visit.Part<Games>();
-    auto& record = games.RecordsOf(visit.Text("game"))[person.id];
-    auto& known = games.Known(visit.school->ContentFolder());
+    auto& record = games.RecordsOf(visit, visit.Text("game"))[person.id];
+    auto& known = games.Known(visit);
     auto game = known.find(visit.Text("game"));
-    bool lessIsBetter = game != known.end() && game->second;
+    bool lessIsBetter = game != known.end() && game->second.lessIsBetter;
     int points = std::stoi(score);
     // Below 0 is no score.
     if (points >= 0 && (record.bestSince.empty() || (lessIsBetter ? points < record.best : points > record.best))) {
@@ -155,7 +151,7 @@ ROUTE("GET", "/api/games/{game}/best_scores", [](Visit& visit) {
     auto& people = visit.Part<People>();
     int friendsOf = visit.Number("filter_to_friends_of"), schoolOf = visit.Number("filter_to_organisation_of");
     std::vector<std::pair<int, int>> scores;
-    for (auto& [player, record] : visit.Part<Games>().RecordsOf(visit.Text("game"))) {
+    for (auto& [player, record] : visit.Part<Games>().RecordsOf(visit, visit.Text("game"))) {
         if (record.bestSince.empty()) continue;
         if (friendsOf && player != friendsOf && !visit.Part<Friends>().Are(player, friendsOf)) continue;
         if (schoolOf && people.Get(player).schoolCode != people.Get(schoolOf).schoolCode) continue;
@@ -172,7 +168,7 @@ ROUTE("GET", "/api/games/{game}/best_scores", [](Visit& visit) {
 })
 
 ROUTE("GET", "/api/game_statistics/{game}", [](Visit& visit) {
-    auto& record = visit.Part<Games>().RecordsOf(visit.Text("game"))[Sender(visit).id];
+    auto& record = visit.Part<Games>().RecordsOf(visit, visit.Text("game"))[Sender(visit).id];
     return visit.Reply({{"play_count", record.plays},
                         {"last_played_timestamp", record.lastPlayed},
                         {"best_score", record.best},
@@ -187,14 +183,13 @@ ROUTE("GET", "/api/v2/games", [](Visit& visit) {
     auto& games = visit.Part<Games>();
     Json list = Json::array();
     int place = 0;
-    for (auto& [code, lessIsBetter] : games.Known(visit.school->ContentFolder())) {
+    for (auto& [code, facts] : games.Known(visit)) {
         // Set by the server, never chosen.
         if (code == "sanction") continue;
         ++place;
-        auto category = categories.find(code);
         list.push_back({{"code", code},
-                        {"category", category == categories.end() ? "simple" : category->second},
-                        {"personal_rank", games.RecordsOf(code)[person.id].plays > 0 ? Json(place) : Json()},
+                        {"category", facts.category},
+                        {"personal_rank", games.RecordsOf(visit, code)[person.id].plays > 0 ? Json(place) : Json()},
                         {"school_rank", place}});
     }
     return visit.Reply({{"games", list}});

@@ -1,6 +1,7 @@
 #pragma once
 #include <set>
 
+#include "engine/maths/Maths.h"
 #include "school/People.h"
 
 namespace School {
@@ -22,17 +23,26 @@ public:
         std::string lastPlayed, bestSince;
     };
 
+    /// What a game's own content says about it.
+    struct Facts {
+        bool lessIsBetter = false;
+        /// Where the game selector shows it.
+        std::string category = "simple";
+        /// What others have reached: worth beating, and hard to beat.
+        Engine::Int2 usual{20, 116};
+    };
+
     std::string Start(Session session);
     /// Refuses with 404 for a token that was never given out.
     Session& Get(const std::string& token);
     /// By player. A few have played every game before.
-    std::map<int, Record>& RecordsOf(const std::string& game);
-    /// The games of the content, and whether less is better in them.
-    const std::map<std::string, bool>& Known(const std::string& content);
+    std::map<int, Record>& RecordsOf(const Visit& visit, const std::string& game);
+    /// The games of the content, by id.
+    const std::map<std::string, Facts>& Known(const Visit& visit);
 
 private:
     std::map<std::string, std::map<int, Record>> _records;
-    std::optional<std::map<std::string, bool>> _known;
+    std::optional<std::map<std::string, Facts>> _known;
     std::map<std::string, Session> _sessions;
 };
 

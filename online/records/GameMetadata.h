@@ -4,6 +4,7 @@
 #include "engine/describe/INeedsTexts.h"
 #include "engine/describe/Type.h"
 #include "engine/language/Language.h"
+#include "online/records/GameCategories.h"
 #include "online/records/LeaderboardRecords.h"
 
 namespace Kelvex::GamesFramework::Common {
@@ -31,6 +32,11 @@ public:
     Engine::LocalisedText DefaultScoreText;
     bool HasGameLaunchScreen = true;
 
+    /// What the learning server says about it; the school that stands in for the server reads it here.
+    Games::GameCategory Category = Games::GameCategory::Simple;
+    /// What other children have reached: from a score that is worth beating to one that is hard to beat.
+    Engine::Int2 UsualScores{20, 116};
+
     std::string DisplayName() const;
     std::string FormatScore(int score) const;
     int GetWebScore(float score) const;
@@ -39,7 +45,8 @@ public:
     std::vector<std::string> NeededTexts() const override;
 
     DESCRIBE(GameMetadata, (), GameId, DisplayNameFallback, GameBundleName, GameSceneName, GameBadgeName, Multiplayer,
-             HasTimer, ScoreFormat, ScoreScale, ScoreSortOrder, DefaultScoreText, HasGameLaunchScreen)
+             HasTimer, ScoreFormat, ScoreScale, ScoreSortOrder, DefaultScoreText, HasGameLaunchScreen,
+             Category, UsualScores)
 };
 
 }

@@ -297,13 +297,15 @@ TEST_F(SchoolTest, KeepsTheBestScoreAsEachGameCountsIt) {
     auto folder = testing::TempDir() + "/school-games";
     std::filesystem::create_directories(folder + "/app");
     auto game = [](const char* id, const char* order) {
-        return BundleFile::Thing::Of(id, "data", {{"type", "GameMetadata"}, {"fields", {{"GameId", id}, {"ScoreSortOrder", order}}}});
+        return BundleFile::Thing::Of(id, "data", {{"type", "GameMetadata"}, {"fields", {{"GameId", id}, {"ScoreSortOrder", order}, {"Category", "Race"}, {"UsualScores", {7, 7}}}}});
     };
     std::ofstream(folder + "/app/games.bundle", std::ios::binary) << BundleFile::Write({game("race", "Ascending"), game("darts", "Descending")});
     school = std::make_unique<School::Server>(folder);
     school->TakeAllHosts();
     ASSERT_EQ(SignIn("sa12", "apple"), 0);
-    EXPECT_EQ(ASK(GetAvailableGames(good, bad))["games"].size(), 2u);
+    auto games = ASK(GetAvailableGames(good, bad))["games"];
+    ASSERT_EQ(games.size(), 2u);
+    EXPECT_EQ(games[0]["category"], "race");
     for (auto [id, best] : {std::pair{"race", 20}, {"darts", 40}}) {
         for (int score : {-1, 30, 40, 20, -1}) {
             ASK(PostScore(id, score, good, bad));

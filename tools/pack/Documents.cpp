@@ -144,16 +144,24 @@ public:
     }
 
 private:
-    /// With the list of all assets of a class, built into the app or of the same bundle, for {all: Class}.
+    /// With the list of all assets of a class, built into the app or of the same bundle, for {all: Class}; each in a
+    /// record for {all: Class, as: field}.
     Node Gathered(Node node) const {
         for (auto& item : node.items) item = Gathered(std::move(item));
         for (auto& [name, member] : node.members) member = Gathered(std::move(member));
-        auto* all = node.members.size() == 1 ? node.Find("all") : nullptr;
-        if (!all || !all->IsText()) return node;
+        auto *all = node.Find("all"), *as = node.Find("as");
+        if (!all || !all->IsText() || node.members.size() != (as ? 2u : 1u)) return node;
         _parcel.lists.insert(all->Text());
         Node list(Node::Kind::List, all->place);
-        for (auto& name : _documents._sources.AllOf(all->Text(), _parcel.folder, _parcel.builtIn))
-            list.items.push_back(Node::Of(name, all->place));
+        for (auto& name : _documents._sources.AllOf(all->Text(), _parcel.folder, _parcel.builtIn)) {
+            auto item = Node::Of(name, all->place);
+            if (as) {
+                Node record(Node::Kind::Map, all->place);
+                record.Member(as->Text(), all->place) = std::exchange(item, {});
+                item = record;
+            }
+            list.items.push_back(item);
+        }
         return list;
     }
 

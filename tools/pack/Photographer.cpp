@@ -49,12 +49,6 @@ bool Photographer::IsWanted(const Declared& declared) {
 }
 
 std::optional<Photographer::Thing> Photographer::Take(const Declared& declared) {
-    // One that is broken keeps no list of pictures from being packed: its own is empty meanwhile.
-    auto of = declared.node.Find("of")->Text();
-    if (_sources.IsLeftOut(of.substr(0, of.find('/')), declared.folder)) {
-        auto nothing = Picture(Int2(1)).EncodePng();
-        return Thing{declared.name, "picture", {{"area", {0, 0, 1, 1}}}, {nothing.begin(), nothing.end()}};
-    }
     auto order = Read(declared);
     if (!order) return {};
     auto things = Gather(*order->subject);

@@ -49,7 +49,7 @@ std::vector<fs::path> FilesIn(const fs::path& folder) {
 }
 
 Sources::Sources(std::string root, Faults& faults, const Json& known, const std::set<std::string>& without)
-    : _root(std::move(root)), _faults(faults), _without(without) {
+    : _root(std::move(root)), _faults(faults) {
     if (!fs::is_directory(_root)) {
         _faults.Add({}, "there is no folder " + _root);
         return;
@@ -76,13 +76,17 @@ Sources::Sources(std::string root, Faults& faults, const Json& known, const std:
         Read(folder);
     }
     _summary = nullptr;
+    DeclareOfEach();
 }
 
 bool Sources::Has(const std::string& folder) const { return std::binary_search(_folders.begin(), _folders.end(), folder); }
 
 const std::vector<const Declared*>& Sources::In(const std::string& folder) const {
     // Reading is put off, not a change.
-    if (!_byFolder.contains(folder) && Has(folder)) const_cast<Sources*>(this)->Read(folder);
+    if (!_byFolder.contains(folder) && Has(folder)) {
+        const_cast<Sources*>(this)->Read(folder);
+        if (!_summary) const_cast<Sources*>(this)->DeclareOfEach();
+    }
     static const std::vector<const Declared*> none;
     auto found = _byFolder.find(folder);
     return found == _byFolder.end() ? none : found->second;
@@ -130,8 +134,9 @@ void Sources::ReadFile(const Node& file, const std::string& folder, bool builtIn
         if (known != headings.end()) {
             if (!node.IsMap()) _faults.Add(node.place, "expected names with what they mean below '" + heading + ":'");
             for (auto& [name, meaning] : node.members)
-                Declare(folder, name, known->second,
-                        heading == "assets" ? DeclareInside(folder, name, meaning, builtIn) : meaning, builtIn);
+                if (heading == "pictures" && name == "*") _ofEach.push_back({folder, name, known->second, meaning, builtIn});
+                else Declare(folder, name, known->second,
+                             heading == "assets" ? DeclareInside(folder, name, meaning, builtIn) : meaning, builtIn);
         } else if (heading == "texts") {
             ReadTexts("", node);
         } else if (heading != "scene" && heading != "objects" && heading != "built-in" && heading != "game") {
@@ -156,6 +161,23 @@ Node Sources::DeclareInside(const std::string& folder, const std::string& name, 
         value = Node::Of(name, value.place);
     }
     return asset;
+}
+
+void Sources::DeclareOfEach() {
+    for (auto& picture : std::exchange(_ofEach, {})) {
+        auto* of = picture.node.Find("of");
+        auto ending = of && of->IsText() && of->Text().starts_with("*") ? of->Text().substr(1) : "";
+        if (ending.empty()) {
+            _faults.Add(picture.node.place, "a picture for each needs the ending of the scenes' names: 'of: \"*-picture\"'");
+            continue;
+        }
+        for (auto& [scene, folder] : _scenes) {
+            if (!scene.ends_with(ending)) continue;
+            auto node = picture.node;
+            node.Member("of", of->place) = Node::Of(folder + "/" + scene, of->place);
+            Declare(picture.folder, scene.substr(0, scene.size() - ending.size()), picture.kind, node, picture.builtIn);
+        }
+    }
 }
 
 void Sources::ReadTexts(const std::string& group, const Node& texts) {
@@ -264,6 +286,11 @@ std::vector<std::string> Sources::Names(const std::string& kind, const std::stri
 
 std::vector<std::string> Sources::AllOf(const std::string& className, const std::string& own, bool builtInOnly) const {
     std::vector<std::string> names;
+    if (className == "pictures") {
+        for (auto* one : In(own))
+            if (one->kind == "picture" && (one->builtIn || !builtInOnly)) names.push_back(one->FullName());
+        return names;
+    }
     for (auto& [folder, summary] : _summaries.items())
         for (auto& data : summary["data"])
             if (data[1] == className && (data[2] == true || (!builtInOnly && folder == own))) names.push_back(data[0]);
@@ -273,12 +300,6 @@ std::vector<std::string> Sources::AllOf(const std::string& className, const std:
 const std::string& Sources::GameOf(const std::string& folder) const {
     auto found = _games.find(folder);
     return found == _games.end() ? folder : found->second;
-}
-
-bool Sources::IsLeftOut(const std::string& folder, const std::string& fromFolder) const {
-    if (!_without.contains(folder)) return false;
-    _uses[fromFolder].insert(folder);
-    return true;
 }
 
 std::string Sources::FolderOf(const Place& place) const {

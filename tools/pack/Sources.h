@@ -40,15 +40,14 @@ public:
     const Declared* Find(const std::string& name, const std::string& fromFolder, const std::string& kind) const;
     /// Full and short names of that kind, as they may be written in a folder.
     std::vector<std::string> Names(const std::string& kind, const std::string& fromFolder) const;
-    /// The full names of all assets of a class that are built into the app, or that a folder has itself.
+    /// The full names of all assets of a class that are built into the app, or that a folder has itself; for "pictures"
+    /// all of the folder.
     std::vector<std::string> AllOf(const std::string& className, const std::string& folder, bool builtInOnly) const;
     /// The table of texts of all folders: terms with a text for each language.
     const std::map<std::string, std::map<std::string, std::string>>& Texts() const { return _texts; }
     std::string TextTable() const;
     /// The folders in which things for this one were found.
     const std::set<std::string>& UsedBy(const std::string& folder) const { return _uses[folder]; }
-    /// Whether a folder was left out for its faults. The one that asks is packed anew when that has changed.
-    bool IsLeftOut(const std::string& folder, const std::string& fromFolder) const;
     /// The folder that a place belongs to.
     std::string FolderOf(const Place& place) const;
     /// The folder's own name, or that of the game whose classes it uses.
@@ -64,13 +63,15 @@ private:
     /// An object or a photo that an asset describes in place of a name gets the asset's own; `of` may name another field.
     Node DeclareInside(const std::string& folder, const std::string& name, Node asset, bool builtIn);
 
+    /// What is described once for many scenes becomes a picture of each: "*": {of: "*-picture"}.
+    void DeclareOfEach();
+
     void ReadTexts(const std::string& group, const Node& texts);
     void ReadTable(const std::string& path);
     void AddText(const std::string& term, std::map<std::string, std::string> texts, const Place& place);
 
     std::string _root;
     Faults& _faults;
-    std::set<std::string> _without;
     std::vector<std::string> _folders;
     Json _summaries = Json::object();
     /// While a folder is read that nobody knows yet: what it offers to all.
@@ -78,6 +79,8 @@ private:
     std::map<std::string, std::map<std::string, std::string>> _texts;
     /// Each with its folder.
     std::map<std::string, std::string> _scenes;
+    /// Pictures of scenes that may still come.
+    std::vector<Declared> _ofEach;
     /// Of folders that are not called like their game.
     std::map<std::string, std::string> _games;
 

@@ -35,6 +35,19 @@ public:
 };
 REGISTER_TYPE(PackedBook)
 
+struct PackedPrint {
+    AssetRef<Sprite> picture;
+    DESCRIBE(PackedPrint, (), picture)
+};
+REGISTER_TYPE(PackedPrint)
+
+class PackedAlbum : public DataAsset {
+public:
+    std::vector<PackedPrint> prints;
+    DESCRIBE(PackedAlbum, (), prints)
+};
+REGISTER_TYPE(PackedAlbum)
+
 struct PackedVerse {
     int lines = 0;
     AssetRef<PackedSong> song;
@@ -471,13 +484,14 @@ TEST_F(PackTest, PacksWhatHasChangedAndLeavesOutWhatIsBroken) {
     EXPECT_NE(faults.find("Birds.yaml:1: error: there is no component PackedBrid"), std::string::npos) << faults;
     EXPECT_NE(faults.find("need these: wood\n"), std::string::npos) << faults;
     EXPECT_EQ(packed(), "golf ");
-    // A picture of it is empty meanwhile.
-    Write("album/Album.yaml", "pictures: {bird: {of: birds/Bird}}");
+    // A picture of each scene of such a name: what is broken has none meanwhile.
+    Write("album/Album.yaml", "assets: {All: {PackedAlbum: {prints: {all: pictures, as: picture}}}}\npictures: {'*': {of: '*-print', size: [9, 9]}}");
     EXPECT_EQ(Pack().find("album"), std::string::npos);
     EXPECT_EQ(packed(), "album golf ");
-    Write("birds/Birds.yaml", "templates: {Bird: {PackedBird: {}, Shape: {}}}");
+    Write("birds/Birds.yaml", "templates: {Bird: {PackedBird: {}}}\nscene: lark-print\nobjects: [{Camera: {}}]");
     ASSERT_EQ(Pack(), "");
     EXPECT_EQ(packed(), "album birds golf wood ");
+    EXPECT_NE(words("album").find(R"([{"picture":"album/lark"}])"), std::string::npos) << words("album");
     fs::remove_all(folder / "content/album");
 
     fs::remove_all(folder / "content/golf");
