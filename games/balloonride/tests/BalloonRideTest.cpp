@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/camera/Camera.h"
+#include "engine/drawing/Screen.h"
 #include "engine/object/World.h"
+#include "engine/ui/Image.h"
 #include "games/balloonride/BR_Game.h"
 #include "games/balloonride/sky/BR_BirdSpawner.h"
+#include "questions/display/QuestionDisplay.h"
 #include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
@@ -74,6 +78,27 @@ TEST_F(BalloonRideTest, NineHundredMetresEarnTheBadgeAndNotOneLess) {
     child.Wait(2);
     child.ExpectRequest("PUT /api/v2/badges/BalloonRideBadge", {{"achieved", true}});
     child.ExpectRequest("POST /api/games/balloonride/best_scores", {{"score", "900"}});
+}
+
+TEST_F(BalloonRideTest, BalloonButtonsAndCountersAllFindRoomOnEveryScreen) {
+    for (Int2 size : {Int2(1280, 720), Int2(1024, 768), Int2(720, 1280)}) {
+        Screen::Now().Resize(size);
+        child.Wait(2);
+        float sheet = 0;
+        for (auto& plate : World::Now().Find<Kelvex::Questions::QuestionDisplay>()->Object().FindAllBelow<Plate>())
+            if (plate->look == PlateLook::Panel) sheet = std::max(sheet, plate->Box().WorldCorners()[1].y);
+        EXPECT_GT(sheet, 100);
+        Vec3 foot = Balloon().Object().Position(), top = foot + Vec3(0, 5.4f, 0);
+        EXPECT_GT(Camera::Main()->WorldToScreen(foot).y, sheet) << size.x;
+        EXPECT_LT(Camera::Main()->WorldToScreen(top).y, size.y) << size.x;
+        float right = 0;
+        for (auto* name : {"Home", "Height", "Answers"}) {
+            auto corners = Rectangle::Of(*World::Now().Find(name))->WorldCorners();
+            EXPECT_GE(corners[0].x, right) << name << " " << size.x;
+            right = corners[2].x;
+        }
+        EXPECT_LE(right, size.x);
+    }
 }
 
 TEST_F(BalloonRideTest, EachHeightHasItsBirds) {
