@@ -12,6 +12,7 @@
 #include "online/records/Activity.h"
 #include "tools/look/Answering.h"
 #include "tools/look/Cost.h"
+#include "tools/look/Sheet.h"
 
 using namespace Engine;
 
@@ -21,7 +22,11 @@ namespace {
 struct Stage {
     Child child;
     std::string pictures, name;
+    /// What the names of pictures end in while the screen has another form.
+    std::string ending = {};
     int taken = 0;
+    /// None in a friend's app.
+    Sheet* sheet = nullptr;
 };
 using Words = std::smatch;
 
@@ -166,8 +171,10 @@ const Line Lines[] = {
      }},
     {"take a picture(?: called TEXT)?",
      [](Stage& s, const Words& w) {
-         auto name = w[1].matched ? std::string(w[1]) : s.name + "-" + std::to_string(++s.taken);
-         s.child.TakePicture(s.pictures + "/" + name + ".png");
+         auto name = w[1].matched ? std::string(w[1]) + s.ending : s.name + "-" + std::to_string(++s.taken);
+         auto file = s.pictures + "/" + name + ".png";
+         s.child.TakePicture(file);
+         if (s.sheet) s.sheet->Add(file);
      }},
     {"friend(?: ([123]))?: vanish", [](Stage& s, const Words& w) { s.child.TheFriends().Vanish(FriendIn(w)); }},
     {"friend(?: ([123]))?: (.*)", [](Stage& s, const Words& w) { s.child.TheFriends().Lead(FriendIn(w), w[2]); }},
@@ -338,21 +345,23 @@ void Play::Run(const std::string& file, const std::string& pictureFolder) {
     auto script = Read(file);
     bool bothWays = !script.empty() && script.front().text == "play lying and upright";
     if (bothWays) script.erase(script.begin());
-    for (bool upright : {false, true}) {
-        if (upright && !bothWays) break;
+    std::string name = std::filesystem::path(file).stem();
+    Sheet sheet;
+    for (auto& form : Form::All(bothWays)) {
         Log::BeginErrorWatch();
         {
             Child::Start start;
-            if (upright) start.screen = {start.screen.y, start.screen.x};
+            start.screen = form.screen;
             // The school is there before the app is opened, so that it can be told what to do.
-            Stage stage{.child = Child(start), .pictures = pictureFolder, .name = std::filesystem::path(file).stem()};
-            if (upright) stage.name += "-upright";
+            Stage stage{.child = Child(start), .pictures = pictureFolder, .name = name + form.ending, .ending = form.ending, .sheet = &sheet};
             try {
                 Perform(stage, file, script);
             } catch (const PlayError& error) {
                 std::string picture = pictureFolder + "/" + stage.name + "-failed.png";
                 try {
                     stage.child.TakePicture(picture);
+                    sheet.Add(picture);
+                    sheet.Save(pictureFolder + "/" + name + "-sheet.png");
                 } catch (const std::exception&) {
                     picture = "none";
                 }
@@ -362,4 +371,5 @@ void Play::Run(const std::string& file, const std::string& pictureFolder) {
         for (auto& error : Log::TakeErrors()) throw PlayError(file + ": at the end: in the log: " + error);
         for (auto& error : Log::EndErrorWatch()) throw PlayError(file + ": this error did not come: " + error);
     }
+    sheet.Save(pictureFolder + "/" + name + "-sheet.png");
 }

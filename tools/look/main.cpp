@@ -11,6 +11,7 @@
 #include "tools/look/Cost.h"
 #include "tools/look/Play.h"
 #include "tools/look/RandomPlayer.h"
+#include "tools/look/Sheet.h"
 
 using namespace Engine;
 
@@ -25,6 +26,31 @@ void OpenScene(Child& child, const std::string& sceneOrLink) {
     child.Press("No thanks");
     child.WaitToSee("City");
     child.GoTo(sceneOrLink);
+}
+
+/// Gives whether the log tells of no errors.
+bool TakePictures(const std::string& sceneOrLink, double seconds, const std::string& file) {
+    Sheet sheet;
+    bool isFine = true;
+    auto plain = file.substr(0, file.rfind('.'));
+    for (auto& form : Form::All()) {
+        auto picture = plain + form.ending + ".png";
+        Log::BeginErrorWatch();
+        Child::Start start;
+        start.screen = form.screen;
+        Child child(start);
+        OpenScene(child, sceneOrLink);
+        child.Wait(seconds);
+        child.TakePicture(picture);
+        sheet.Add(picture);
+        std::printf("%s: %s\n", picture.c_str(), Cost::Of(child).ToText().c_str());
+        for (auto& error : Log::TakeErrors()) {
+            std::fprintf(stderr, "An error in the log: %s\n", error.c_str());
+            isFine = false;
+        }
+    }
+    sheet.Save(plain + "-sheet.png");
+    return isFine;
 }
 
 }
@@ -47,16 +73,7 @@ int main(int count, char** words) {
         }
         if (what == "--random") return PlayAtRandom(count > 2 ? std::atof(words[2]) : 60) ? 0 : 1;
         if (what == "--seed" && count > 2) return PlaySeed(unsigned(std::atoi(words[2])), count > 3 ? words[3] : "") ? 0 : 1;
-        std::string file = count > 3 ? words[3] : "build/pictures/look.png";
-        Log::BeginErrorWatch();
-        Child child;
-        OpenScene(child, what);
-        child.Wait(count > 2 ? std::atof(words[2]) : 2);
-        child.TakePicture(file);
-        std::printf("%s: %s\n", file.c_str(), Cost::Of(child).ToText().c_str());
-        auto errors = Log::TakeErrors();
-        for (auto& error : errors) std::fprintf(stderr, "An error in the log: %s\n", error.c_str());
-        return errors.empty() ? 0 : 1;
+        return TakePictures(what, count > 2 ? std::atof(words[2]) : 2, count > 3 ? words[3] : "build/pictures/look.png") ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
