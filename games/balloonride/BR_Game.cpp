@@ -1,10 +1,6 @@
 #include "games/balloonride/BR_Game.h"
 
-#include "core/messaging/MessageBroker.h"
-#include "core/text/SafeString.h"
-#include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
-#include "engine/time/Time.h"
 #include "framework/session/GameSession.h"
 #include "games/balloonride/BR_Constants.h"
 #include "questions/corrections/CorrectionsData.h"
@@ -12,7 +8,7 @@
 namespace Kelvex::Games::BalloonRide {
 
 using BR_Constants::Config::TOTAL_GAME_QUESTIONS;
-using Utils::SafeString::Format;
+using SafeString::Format;
 
 void BR_Game::OnCreated() {
     Game::OnCreated();
@@ -45,7 +41,7 @@ void BR_Game::StartGame() {
     balloon->OnGameStart();
 }
 
-void BR_Game::QuestionAnsweredCorrectly(const Common::Answer&) {
+void BR_Game::QuestionAnsweredCorrectly(const Answer&) {
     streakManager->IncrementStreak();
     // After a mistake the next flame is an ordinary one.
     bool isLucky = !previousQuestionWrong && IsLucky();
@@ -60,13 +56,13 @@ bool BR_Game::IsLucky() {
     return gameConfig->luckyFlameConfig->WillHaveLuckyFlame(questionsAnswered, accuracy, wasWarned);
 }
 
-void BR_Game::CorrectAnswerLockoutEnded(const Common::Answer&) {
+void BR_Game::CorrectAnswerLockoutEnded(const Answer&) {
     ++questionsAnswered;
     _gameLifecycle->HideQuestions();
     ShowQuestionsRemaining();
 }
 
-void BR_Game::QuestionAnsweredIncorrectly(const Common::Answer&) {
+void BR_Game::QuestionAnsweredIncorrectly(const Answer&) {
     streakManager->ClearStreak();
     previousQuestionWrong = true;
     balloon->OnQuestionAnswered(-1, 0, {}, false);
@@ -88,7 +84,7 @@ void BR_Game::GameOver() {
     balloon->OnGameEnd();
     int score = tracker->ConvertedHeight();
     _gameLifecycle->FinishPlaying(score, true);
-    _gameLifecycle->ShowLocalGameResults({{_gameLifecycle->Metadata()->FormatToWebScore(float(score)), Common::ResultType::MainScore}});
+    _gameLifecycle->ShowLocalGameResults({{_gameLifecycle->Metadata()->FormatToWebScore(float(score)), ResultType::MainScore}});
     timer.AddEvent(endScreenDelay, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
     if (Scenes::ActiveName() == "balloonride" && score >= ACHIEVEMENT_SCORE)
         Core::Messaging::MessageBroker::Instance().PublishMessage(Core::Messaging::Message("Reached a height of 900m in Dizaruv Urod"));

@@ -1,6 +1,5 @@
 #pragma once
-#include "core/timer/Timer.h"
-#include "framework/game/Game.h"
+#include "framework/game/Kit.h"
 #include "games/balloonride/sky/BR_Background.h"
 #include "games/balloonride/sky/BR_MilestoneMarker.h"
 #include "questions/session/RemoteQuestionManager.h"
@@ -18,9 +17,9 @@ public:
     void OnFrame() override;
     void OnDestroyed() override;
     void StartGame() override;
-    void QuestionAnsweredCorrectly(const Common::Answer& answer) override;
-    void CorrectAnswerLockoutEnded(const Common::Answer& answer) override;
-    void QuestionAnsweredIncorrectly(const Common::Answer& answer) override;
+    void QuestionAnsweredCorrectly(const Answer& answer) override;
+    void CorrectAnswerLockoutEnded(const Answer& answer) override;
+    void QuestionAnsweredIncorrectly(const Answer& answer) override;
 
 private:
     void OnBalloonStopped();
@@ -45,7 +44,7 @@ private:
     /// Where the background has reached its end.
     float maxHeight = 100;
 
-    Common::Timer timer;
+    Timer timer;
     Ref<Synchronisation::RemoteQuestionManager> remoteQuestionManager;
     /// Right answers so far.
     int questionsAnswered = 0;

@@ -1,8 +1,5 @@
 #include "games/balloonride/flight/BR_HeightTracker.h"
 
-#include "core/text/SafeString.h"
-#include "engine/maths/Numbers.h"
-
 namespace Kelvex::Games::BalloonRide {
 
 int BR_HeightTracker::ConvertedHeight() const { return int(Round(balloon->CurrentHeight() * heightMultiplier)); }
@@ -12,7 +9,7 @@ void BR_HeightDisplay::OnFrame() {
     int height = heightTracker->ConvertedHeight();
     if (height == previousConvertedHeight) return;
     previousConvertedHeight = height;
-    heightDisplayText->SetText(Utils::SafeString::Format(heightDisplayFormat, height));
+    heightDisplayText->SetText(SafeString::Format(heightDisplayFormat, height));
 }
 
 REGISTER_TYPE(BR_HeightTracker)

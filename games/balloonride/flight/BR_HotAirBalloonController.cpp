@@ -1,8 +1,5 @@
 #include "games/balloonride/flight/BR_HotAirBalloonController.h"
 
-#include "core/text/SafeString.h"
-#include "engine/random/Random.h"
-#include "engine/time/Time.h"
 #include "games/balloonride/BR_Constants.h"
 #include "games/balloonride/flight/BR_HotAirBalloonBurner.h"
 
@@ -37,7 +34,7 @@ void BR_HotAirBalloonController::OnQuestionAnswered(float value, int currentStre
                                                     bool isLuckyFlame) {
     bool isCombo = milestoneInfo && milestoneInfo->reward > 0;
     if (milestoneInfo) value += milestoneInfo->reward;
-    if (isCombo && comboText) comboText->SetText(Utils::SafeString::Format(comboTextFormat, currentStreak));
+    if (isCombo && comboText) comboText->SetText(SafeString::Format(comboTextFormat, currentStreak));
     Show(comboTextParent, isCombo && comboText);
     Show(luckyTextParent, isLuckyFlame);
     burner->SetFuelAmount(value, isLuckyFlame);

@@ -1,7 +1,5 @@
 #pragma once
-#include "core/effects/MotionEffects.h"
-#include "engine/animation/Animator.h"
-#include "engine/ui/Text.h"
+#include "framework/game/Kit.h"
 #include "games/balloonride/BR_GameConfig.h"
 #include "games/balloonride/BR_StreakManager.h"
 
@@ -42,7 +40,7 @@ private:
     Ref<BR_HotAirBalloonBurner> burner;
     /// A scene may do without this and the texts.
     Ref<Animator> animator;
-    Ref<::Common::Components::PingPongMover> balloonVisualMover;
+    Ref<PingPongMover> balloonVisualMover;
     Ref<SceneObject> comboTextParent;
     Ref<Text> comboText;
     LocalisedText comboTextFormat;

@@ -1,7 +1,5 @@
 #include "games/balloonride/sky/BR_Bird.h"
 
-#include "core/log/EditorDebug.h"
-#include "engine/random/Random.h"
 #include "games/balloonride/BR_Constants.h"
 #include "games/balloonride/sky/SortingLayer.h"
 
@@ -48,7 +46,7 @@ void BR_Bird::OnWaypoint(int waypoint) {
 }
 
 void BR_Bird::OnLoopDeLoopComplete() {
-    ::Common::EditorDebug::Log("OnLoopDeLoopComplete");
+    EditorDebug::Log("OnLoopDeLoopComplete");
     pathTween.Resume();
 }
 

@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/animation/Animate.h"
-#include "engine/animation/Animator.h"
-#include "engine/drawing/Renderer.h"
+#include "framework/game/Kit.h"
 
 namespace Kelvex::Games::BalloonRide {
 using namespace Engine;

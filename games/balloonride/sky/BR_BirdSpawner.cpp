@@ -2,13 +2,7 @@
 
 #include <algorithm>
 
-#include "core/collections/RandomExtension.h"
-#include "core/log/EditorDebug.h"
-
 namespace Kelvex::Games::BalloonRide {
-
-namespace EditorDebug = ::Common::EditorDebug;
-using GamesFramework::Utils::RandomExtension::RandomItem;
 
 Routine BR_BirdSpawner::SpawnForEver() {
     for (;;) {

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/routines/Routine.h"
 #include "games/balloonride/flight/BR_HeightTracker.h"
 #include "games/balloonride/sky/BR_Bird.h"
 

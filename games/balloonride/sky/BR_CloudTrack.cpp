@@ -2,14 +2,7 @@
 
 #include <algorithm>
 
-#include "core/collections/RandomExtension.h"
-#include "core/helpers/TransformExtensions.h"
-#include "engine/animation/Animate.h"
-#include "engine/time/Time.h"
-
 namespace Kelvex::Games::BalloonRide {
-
-using GamesFramework::Utils::RandomExtension::Shuffle;
 
 void BR_Cloud::Drift(float endXPos, float cloudSpeed, SortingLayer layer, Callback<> atEnd) {
     if (auto picture = Object().Find<SpriteRenderer>()) picture->drawLayer = int(layer);
@@ -18,7 +11,7 @@ void BR_Cloud::Drift(float endXPos, float cloudSpeed, SortingLayer layer, Callba
 }
 
 void BR_CloudTrack::Initialise(const StartPositionCollection& positions, const std::vector<Ref<BR_Cloud>>& templates) {
-    GamesFramework::Utils::TransformExtensions::DestroyChildren(Object());
+    DestroyChildren(Object());
     cloudInstances.clear();
     availableCloudTemplates.clear();
     if (cloudTemplates.empty()) cloudTemplates = templates;

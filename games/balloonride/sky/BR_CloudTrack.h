@@ -2,7 +2,7 @@
 #include <deque>
 #include <optional>
 
-#include "engine/drawing/Renderer.h"
+#include "framework/game/Kit.h"
 #include "games/balloonride/sky/SortingLayer.h"
 
 namespace Kelvex::Games::BalloonRide {
