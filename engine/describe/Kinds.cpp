@@ -221,7 +221,10 @@ std::string Records::Name(const std::type_info& id) { return Type::Of(id) ? Type
 namespace {
 const Type& Registered(const std::type_info& id) {
     auto* type = Type::Of(id);
-    if (!type) throw std::logic_error(boost::core::demangle(id.name()) + " was never registered");
+    if (!type) {
+        auto name = boost::core::demangle(id.name());
+        throw std::logic_error(name + " was never registered: its .cpp needs REGISTER_TYPE(" + name.substr(name.rfind(':') + 1) + ")");
+    }
     return *type;
 }
 }

@@ -19,12 +19,13 @@ void ParticleSystem::OnEnabled() {
 void ParticleSystem::OnDisabled() {
     Renderer::OnDisabled();
     _particles.clear();
-    _playing = false;
+    Stop();
 }
 
 void ParticleSystem::Play() {
     if (_playing) return;
     _playing = true;
+    _ranDry = false;
     _played = _due = 0;
     Emit(burst);
 }
@@ -60,6 +61,7 @@ void ParticleSystem::Emit(int count) {
 }
 
 void ParticleSystem::OnFrame() {
+    if (_ranDry && rate > 0) _playing = true, _ranDry = false;
     if (!IsAlive()) return;
     float step = Time::Step();
     for (auto& p : _particles) {
@@ -75,7 +77,8 @@ void ParticleSystem::OnFrame() {
         _due += rate * step;
         Emit(int(_due));
         _due -= std::floor(_due);
-        if ((duration > 0 && _played >= duration) || rate <= 0) _playing = false;
+        _ranDry = rate <= 0 && (duration <= 0 || _played < duration);
+        if (_ranDry || (duration > 0 && _played >= duration)) _playing = false;
     }
     if (reports.on) Report();
 }

@@ -32,7 +32,7 @@ public:
     /// One is picked for each particle; a small round dot without any.
     std::vector<AssetRef<Sprite>> sprites;
     std::vector<Colour> colours;
-    /// How many begin at once, and how many a second while it plays.
+    /// How many begin at once, and how many a second while it plays. At a rate of 0 it ends, until there is another one.
     int burst = 0;
     float rate = 10;
     /// For how long it sends out particles; for ever when 0.
@@ -58,7 +58,7 @@ public:
 
     void Play();
     /// Sends out no more; those on their way live on.
-    void Stop() { _playing = false; }
+    void Stop() { _playing = _ranDry = false; }
     void Restart();
     bool IsPlaying() const { return _playing; }
     /// It plays, or particles are still on their way.
@@ -102,6 +102,8 @@ private:
     std::minstd_rand _dice{7};
     float _played = 0, _due = 0;
     bool _playing = false;
+    /// It ended for want of a rate.
+    bool _ranDry = false;
 };
 
 }

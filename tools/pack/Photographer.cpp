@@ -55,7 +55,7 @@ std::optional<Photographer::Thing> Photographer::Take(const Declared& declared) 
     if (!_faults.IsEmpty()) return {};
 
     // Other when anything is that can be seen.
-    std::string print = std::string("1 ") + Shaders::common + Shaders::toyVertex + Shaders::toyFragment +
+    std::string print = std::string("2 ") + Shaders::common + Shaders::toyVertex + Shaders::toyFragment +
                         Shaders::skyFragment + declared.node.ToJson().dump();
     for (auto* packed : things) print += Sha256(packed->thing.bytes + packed->thing.options.dump());
     auto file = _cache + "/photo-" + Sha256(print).substr(0, 32);
@@ -108,7 +108,7 @@ std::optional<Photographer::Order> Photographer::Read(const Declared& declared) 
                 read("clear", subject->kind != "scene"),
                 Int2(read("size", Vec2(256))),
                 read("from", std::string()),
-                read("turn", Vec2(12, -25)),
+                description.Find("turn") ? std::optional(read("turn", Vec2(0))) : std::nullopt,
                 read("seconds", 0.5f),
                 read("pivot", Vec2(0.5f))};
     if (order.size.x < 1 || order.size.y < 1 || order.size.x > 2048 || order.size.y > 2048)
@@ -216,7 +216,7 @@ Picture Photographer::Draw(const Order& order, const std::vector<const Packed*>&
 }
 
 /// So near that everything just fits in.
-void Photographer::LookAt(Camera& camera, const Scene& scene, Vec2 turn) {
+void Photographer::LookAt(Camera& camera, const Scene& scene, std::optional<Vec2> turn) {
     std::vector<Vec3> corners;
     for (auto* renderer : Renderer::Live()) {
         if (renderer->Object().HomeScene() != &scene) continue;
@@ -226,7 +226,9 @@ void Photographer::LookAt(Camera& camera, const Scene& scene, Vec2 turn) {
     }
     if (corners.empty()) throw std::runtime_error("there is nothing to be seen");
     auto all = Bounds::Around(corners);
-    Quat rotation = FromEuler({turn.x, turn.y, 0});
+    bool isPaper = all.size.z < 0.02f * std::max(all.size.x, all.size.y);
+    if (!turn) turn = isPaper ? Vec2(0) : Vec2(12, -25);
+    Quat rotation = FromEuler({turn->x, turn->y, 0});
     camera.fieldOfView = 20;
     float up = std::tan(glm::radians(camera.fieldOfView / 2)), across = up * camera.Aspect(), away = 0;
     for (Vec3 corner : corners) {

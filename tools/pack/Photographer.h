@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <set>
 #include <string>
 
@@ -35,7 +36,8 @@ private:
         bool clear;
         Engine::Int2 size;
         std::string from;
-        Engine::Vec2 turn;
+        /// Unless told, solid things are seen a little from above and aside, and what is as thin as paper from the front.
+        std::optional<Engine::Vec2> turn;
         float seconds;
         /// The point that is placed, in parts of the picture.
         Engine::Vec2 pivot;
@@ -52,7 +54,7 @@ private:
     /// The subject and all that it refers to.
     std::vector<const Packed*> Gather(const Declared& subject);
     Engine::Picture Draw(const Order& order, const std::vector<const Packed*>& things) const;
-    static void LookAt(Engine::Camera& camera, const Engine::Scene& scene, Engine::Vec2 turn);
+    static void LookAt(Engine::Camera& camera, const Engine::Scene& scene, std::optional<Engine::Vec2> turn);
 
     const Sources& _sources;
     Documents& _documents;

@@ -500,6 +500,9 @@ TEST_F(SceneTest, ParticlesFlyBounceAndEndAndTellWhereTheyAre) {
     Time::BeginFrame(0.1);
     World::Now().RunFrames();
     EXPECT_FALSE(system.IsAlive());
+    system.rate = 30;
+    World::Now().RunFrames();
+    EXPECT_TRUE(system.IsAlive()) << "a clip gave it a rate";
 }
 
 TEST(Shapes, FaceOutwardsAndFillTheSizeTheyAreGiven) {
