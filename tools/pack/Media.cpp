@@ -127,6 +127,14 @@ std::string TextOf(const std::vector<std::uint8_t>& bytes) { return {bytes.begin
 
 }
 
+std::map<std::string, std::string> EmojiFiles(const std::string& from) {
+    std::map<std::string, std::string> files;
+    auto packages = FindPackages(from);
+    if (packages.empty()) return files;
+    for (auto& file : fs::directory_iterator(packages + "/@lobehub/fluent-emoji-3d/assets")) files.emplace(EnglishName(file.path().stem()), file.path());
+    return files;
+}
+
 Media::Media(std::string root, std::string cache, Faults& faults)
     : _root(std::move(root)), _cache(std::move(cache)), _packages(FindPackages(_root)), _faults(faults) {
     fs::create_directories(_cache);
@@ -168,9 +176,7 @@ std::string Media::Beside(const Node& name) const {
 }
 
 std::string Media::EmojiFile(const Node& name) {
-    if (_emoji.empty() && !_packages.empty())
-        for (auto& file : fs::directory_iterator(_packages + "/@lobehub/fluent-emoji-3d/assets"))
-            _emoji.emplace(EnglishName(file.path().stem()), file.path());
+    if (_emoji.empty()) _emoji = EmojiFiles(_root);
     if (auto found = _emoji.find(name.Text()); found != _emoji.end()) return found->second;
     std::vector<std::string> names;
     std::string alike;

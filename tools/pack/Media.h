@@ -7,6 +7,9 @@
 
 namespace Pack {
 
+/// The pictures that can be named as emoji/NAME, with their files. `from` is the content folder or one beside it.
+std::map<std::string, std::string> EmojiFiles(const std::string& from);
+
 /// Pictures, sounds and fonts: finds them, brings them into the app's form, and remembers the result between
 /// runs, because that takes long.
 class Media {
