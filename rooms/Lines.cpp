@@ -70,7 +70,7 @@ public:
     const std::shared_ptr<Wire> _wire;
 };
 
-Lines::Lines() : service([this] { return _now; }, ReadTicket) {}
+Lines::Lines() : service([this] { return _now; }, ReadTicket) { service.Seed(1); }
 Lines::~Lines() = default;
 
 std::unique_ptr<Line> Lines::Open() {

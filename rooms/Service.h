@@ -55,6 +55,8 @@ public:
 
     Service(Clock clock, TicketCheck check, int mostPlayers = 20'000);
     void SetMostPlayers(int count) { _mostPlayers = count; }
+    /// For tests: rooms then get the same names each time, and so do games the chance that they take from them.
+    void Seed(std::uint64_t seed) { _random.seed(seed); }
     ~Service();
 
     /// The link must last until it is closed or its connection is reported as gone.

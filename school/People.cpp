@@ -41,7 +41,7 @@ std::string RankName(int rank) {
 }
 
 std::string Date(double days) {
-    std::time_t time = std::time(nullptr) + std::time_t(days * 86400);
+    std::time_t time = Now() + std::time_t(days * 86400);
     std::tm parts{};
     gmtime_r(&time, &parts);
     char text[32];

@@ -4,6 +4,7 @@
 #include <poll.h>
 #include <sys/socket.h>
 
+#include <atomic>
 #include <charconv>
 
 #include "engine/http/Http.h"
@@ -22,6 +23,9 @@ std::vector<Known>& Routes() {
     static std::vector<Known> routes;
     return routes;
 }
+
+/// In seconds since 1970; 0 while the device's clock counts.
+std::atomic<std::time_t> testsNow = 0;
 
 std::vector<std::string> Split(std::string_view text, char mark) {
     std::vector<std::string> parts;
@@ -66,6 +70,11 @@ bool HasHungUp(int socket) {
 
 }
 
+std::time_t Now() {
+    auto now = testsNow.load();
+    return now ? now : std::time(nullptr);
+}
+
 bool AddRoute(const char* method, const char* path, Route route) {
     Routes().push_back({method, Split(path, '/'), std::move(route)});
     return true;
@@ -93,19 +102,28 @@ Answer Visit::Reply(const Json& json, int status) const {
     return {status, json.dump(-1, ' ', false, Json::error_handler_t::replace)};
 }
 
-struct Server::Listener {
+struct Server::Door {
     httplib::Server http;
+    int port = 0;
+    std::thread thread;
 };
 
-Server::Server(std::string content) : _content(std::move(content)), _listener(std::make_unique<Listener>()) {
-    auto& http = _listener->http;
+Server::Server(std::string content) : _content(std::move(content)) {
+    testsNow = 0;
+    OpenDoor();
+}
+
+int Server::OpenDoor() {
+    auto& door = *_doors.emplace_back(std::make_unique<Door>());
+    auto& http = door.http;
     // Otherwise each answer waits for 40 ms.
     http.set_tcp_nodelay(true);
     http.new_task_queue = [] { return new httplib::ThreadPool(48); };
-    auto serve = [this](const httplib::Request& request, httplib::Response& response) {
+    auto serve = [this, &door](const httplib::Request& request, httplib::Response& response) {
         Visit visit;
         visit.school = this;
         visit.port = request.remote_port;
+        visit.door = door.port;
         visit.method = request.method;
         visit.path = request.path;
         visit.body = request.body;
@@ -126,8 +144,9 @@ Server::Server(std::string content) : _content(std::move(content)), _listener(st
     http.Put(".*", serve);
     http.Patch(".*", serve);
     http.Delete(".*", serve);
-    _port = http.bind_to_any_port("127.0.0.1");
-    _thread = std::thread([&http] { http.listen_after_bind(); });
+    door.port = http.bind_to_any_port("127.0.0.1");
+    door.thread = std::thread([&http] { http.listen_after_bind(); });
+    return door.port;
 }
 
 Server::~Server() {
@@ -136,12 +155,15 @@ Server::~Server() {
         _ending = true;
     }
     _clockMoved.notify_all();
-    while (!_listener->http.is_running()) std::this_thread::yield();
-    _listener->http.stop();
-    _thread.join();
+    for (auto& door : _doors) {
+        while (!door->http.is_running()) std::this_thread::yield();
+        door->http.stop();
+        door->thread.join();
+    }
 }
 
-void Server::TakeAllHosts() const { Engine::Http::MapHost("*", "127.0.0.1:" + std::to_string(_port)); }
+int Server::Port() const { return _doors.front()->port; }
+void Server::TakeAllHosts() const { Engine::Http::MapHost("*", "127.0.0.1:" + std::to_string(Port())); }
 
 Answer Server::Serve(Visit& visit) {
     auto order = OrderFor(visit);
@@ -183,6 +205,10 @@ Answer Server::Serve(Visit& visit) {
     std::lock_guard lock(_mutex);
     _log.push_back({visit.method, visit.host, visit.path, visit.body, visit.query, visit.headers, answer.status,
                     answer.body});
+    if (order && order->delay != 0) {
+        _isAnswering = false;
+        _clockMoved.notify_all();
+    }
     return answer;
 }
 
@@ -205,16 +231,28 @@ std::optional<Order> Server::OrderFor(const Visit& visit) {
 bool Server::WaitFor(const Visit& visit, double delay) {
     std::unique_lock lock(_mutex);
     double until = delay < 0 ? std::numeric_limits<double>::infinity() : _clock + delay;
-    int socket = SocketTo(visit.port);
-    _delayed.push_back({until, socket});
-    _clockMoved.wait(lock, [&] { return _ending || _clock >= until || (delay < 0 && HasHungUp(socket)); });
-    return _clock >= until || _ending;
+    auto own = _delayed.insert(_delayed.end(), {until, SocketTo(visit.port), visit.door});
+    _clockMoved.wait(lock, [&] { return _ending || own->isDue || (delay < 0 && HasHungUp(own->socket)); });
+    bool answers = _ending || own->isDue;
+    _delayed.erase(own);
+    return answers;
 }
 
-int Server::Waiting() const {
+int Server::Waiting(int port) const {
     std::lock_guard lock(_mutex);
-    std::erase_if(_delayed, [](auto& one) { return HasHungUp(one.socket); });
-    return int(_delayed.size());
+    return int(std::ranges::count_if(_delayed, [&](auto& one) { return one.door == port && !HasHungUp(one.socket); }));
+}
+
+bool Server::AnswerDue(int port) {
+    std::unique_lock lock(_mutex);
+    Delayed* next = nullptr;
+    for (auto& one : _delayed)
+        if (one.door == port && one.until <= _clock && (!next || one.until < next->until)) next = &one;
+    if (!next) return false;
+    next->isDue = _isAnswering = true;
+    _clockMoved.notify_all();
+    _clockMoved.wait(lock, [this] { return !_isAnswering; });
+    return true;
 }
 
 void Server::Obey(Order order) {
@@ -238,13 +276,13 @@ void Server::ClearLog() {
     std::lock_guard lock(_mutex);
     _log.clear();
 }
-void Server::SetClock(double seconds) {
+void Server::SetClock(double seconds, Engine::DateTime now) {
     {
         std::lock_guard lock(_mutex);
         _clock = seconds;
-        // Before the requests themselves wake up: the app then waits for their answers.
-        std::erase_if(_delayed, [&](auto& one) { return one.until <= seconds; });
     }
+    testsNow = std::time_t((now - Engine::DateTime(1970, 1, 1)).TotalSeconds());
+    // Who waits for ever looks whether anybody still does.
     _clockMoved.notify_all();
 }
 

@@ -13,6 +13,7 @@
 #include <vector>
 
 #include "engine/describe/Kind.h"
+#include "engine/time/DateTime.h"
 
 /// A small learning server for playing and testing on one machine. It answers every host of the product on one
 /// loopback port, with state as believable as life: what a pupil buys is paid and owned while it runs.
@@ -61,8 +62,8 @@ public:
     template <class T>
     T& Part();
 
-    /// The sender's end of the connection.
-    int port = 0;
+    /// The sender's end of the connection, and ours.
+    int port = 0, door = 0;
     Server* school = nullptr;
 };
 
@@ -82,6 +83,9 @@ struct Entry {
     int status = 0;
     std::string answer;
 };
+
+/// Seconds since 1970, by the device's clock or the one that a test has set.
+std::time_t Now();
 
 /// Whether a request is meant by "GET /api/avatar"; a "*" at the end stands for anything.
 bool IsMeant(const std::string& which, const std::string& request);
@@ -105,7 +109,9 @@ public:
     explicit Server(std::string content = "");
     ~Server();
 
-    int Port() const { return _port; }
+    int Port() const;
+    /// One more port, for a friend's app: what waits there is counted by itself.
+    int OpenDoor();
     /// Sends all of the app's requests here.
     void TakeAllHosts() const;
 
@@ -114,10 +120,12 @@ public:
     std::vector<Order> Orders() const;
     std::vector<Entry> Log() const;
     void ClearLog();
-    /// Moves the clock by which delayed answers wait.
-    void SetClock(double seconds);
-    /// Requests that wait for that clock. One whose answer is due, or whose sender has gone, waits no more.
-    int Waiting() const;
+    /// Moves the clock by which delayed answers wait, and sets the universal time that the school writes down.
+    void SetClock(double seconds, Engine::DateTime now);
+    /// Requests that wait for that clock, of those that came by this port. One whose sender has gone waits no more.
+    int Waiting(int port) const;
+    /// Answers the one that has been due for longest; false when none is.
+    bool AnswerDue(int port);
 
     /// Lets a test ask an area's state something.
     template <class T, class Question>
@@ -132,26 +140,25 @@ public:
     std::any& StateOf(std::type_index type) { return _parts[type]; }
 
 private:
-    struct Listener;
+    struct Door;
     Answer Serve(Visit& visit);
     std::optional<Order> OrderFor(const Visit& visit);
     /// False when the sender gave up an answer that would never have come.
     bool WaitFor(const Visit& visit, double delay);
 
     std::string _content;
-    std::unique_ptr<Listener> _listener;
-    std::thread _thread;
-    int _port = 0;
+    std::vector<std::unique_ptr<Door>> _doors;
     mutable std::mutex _mutex;
     std::recursive_mutex _routes;
     std::condition_variable _clockMoved;
     double _clock = 0;
-    bool _ending = false;
+    bool _ending = false, _isAnswering = false;
     struct Delayed {
         double until;
-        int socket;
+        int socket, door;
+        bool isDue = false;
     };
-    mutable std::list<Delayed> _delayed;
+    std::list<Delayed> _delayed;
     std::vector<Order> _orders;
     std::vector<Entry> _log;
     std::map<std::type_index, std::any> _parts;

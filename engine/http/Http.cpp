@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <deque>
 #include <limits>
 #include <mutex>
 #include <thread>
@@ -166,6 +167,20 @@ public:
         return "http://" + mapped->second + clean.substr(path);
     }
     int Outstanding() const { return _outstanding; }
+    void HoldBack() { _holdsBack = true; }
+    /// Hands the next transfer to the client's thread.
+    bool SendNext() {
+        std::erase_if(_toSend, [](auto& transfer) { return transfer->stopped.load(); });
+        if (_toSend.empty()) return false;
+        ++_outstanding;
+        {
+            std::lock_guard lock(_mutex);
+            _toBegin.push_back(std::move(_toSend.front()));
+        }
+        _toSend.pop_front();
+        curl_multi_wakeup(_multi);
+        return true;
+    }
 
     void CheckTimeouts() {
         _clock += Time::RealStep();
@@ -210,10 +225,8 @@ private:
             _waiting.erase(_waiting.begin() + std::ptrdiff_t(i));
             exchange->sentAt = exchange->heardAt = _clock;
             _underWay.push_back(exchange);
-            ++_outstanding;
-            std::lock_guard lock(_mutex);
-            _toBegin.push_back(exchange->transfer);
-            curl_multi_wakeup(_multi);
+            _toSend.push_back(exchange->transfer);
+            if (!_holdsBack) SendNext();
         }
     }
     bool MayBegin(const Exchange& exchange, std::size_t place) const {
@@ -350,6 +363,8 @@ private:
 
     // Of the main thread
     std::vector<ExchangeRef> _waiting, _underWay;
+    std::deque<std::shared_ptr<Transfer>> _toSend;
+    bool _holdsBack = false;
     /// Real seconds in which the app was awake, as of this frame.
     double _clock = 0;
     std::shared_ptr<CookieJar> _sharedJar = std::make_shared<CookieJar>();
@@ -418,6 +433,8 @@ void Http::CheckTimeouts() {
     if (client.InUse()) client->CheckTimeouts();
 }
 int Http::Outstanding() { return client.InUse() ? client->Outstanding() : 0; }
+void Http::HoldBack() { client->HoldBack(); }
+bool Http::SendNext() { return client.InUse() && client->SendNext(); }
 void Http::Watch(std::function<void(const HttpRequest&)> watcher) { client->Watch(std::move(watcher)); }
 
 }

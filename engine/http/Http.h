@@ -102,6 +102,10 @@ std::string RealAddress(const std::string& address);
 void CheckTimeouts();
 /// Exchanges that are under way and not answered yet: a test lets the next frame wait for them.
 int Outstanding();
+/// For tests that shall go alike each time: from now on requests stay here until `SendNext` lets them go, one with each
+/// call, in their order. It says whether there was one.
+void HoldBack();
+bool SendNext();
 
 /// Sees every request as it is sent: for tests and the log.
 void Watch(std::function<void(const HttpRequest&)> watcher);

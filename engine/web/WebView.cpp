@@ -97,7 +97,7 @@ public:
     void Poll() {
         web->Poll();
         // Where tests drive time, it waits for the page as it does for other answers, and for its last touches.
-        for (int i = 0; i < 100 && _pollsToWait > 0 && Time::IsDriven(); ++i) {
+        for (int i = 0; i < 5000 && _pollsToWait > 0 && Time::IsDriven(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
             web->Poll();
             --_pollsToWait;

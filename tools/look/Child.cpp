@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "core/collections/RandomExtension.h"
 #include "engine/animation/Animate.h"
 #include "engine/camera/Camera.h"
 #include "engine/content/Assets.h"
@@ -15,6 +16,7 @@
 #include "engine/http/Http.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
+#include "engine/log/Log.h"
 #include "engine/network/Client.h"
 #include "engine/object/World.h"
 #include "engine/random/Random.h"
@@ -28,6 +30,7 @@
 #include "engine/ui/Text.h"
 
 using namespace Engine;
+namespace RandomExtension = Kelvex::GamesFramework::Utils::RandomExtension;
 namespace fs = std::filesystem;
 
 Vec2 MiddleOf(const SceneObject& object) {
@@ -150,10 +153,9 @@ Child::Child(Start start) : _start(std::move(start)) {
     _dataFolder = (fs::temp_directory_path() / ("kelvex-play-" + std::to_string(getpid()) + "-" + std::to_string(++count))).string();
     fs::remove_all(_dataFolder);
     if (_start.content.empty()) _start.content = Assets::BesideProgram();
-    // A friend's app hears only with the next frame how many requests the school lets wait.
     if (_start.leader)
-        _start.leader->SetFrame([this](double seconds, int waiting) { Pass(seconds, [=] { return waiting; }, 300); });
-    else _school = std::make_unique<School::Server>(_start.content);
+        _start.leader->SetApp([this] { HearAnswers(); }, [this](double seconds) { if (_machine) _machine->Frame(seconds); });
+    else OpenSchool();
 }
 
 Child::~Child() {
@@ -171,13 +173,12 @@ void Child::Open() {
             _friends.SendHome();
             // What the school was told to do still holds.
             auto orders = _school->Orders();
-            _school = std::make_unique<School::Server>(_start.content);
+            OpenSchool();
             for (auto& order : orders) _school->Obey(order);
         }
         fs::remove_all(_dataFolder);
         _secrets.clear();
         _hardware->card.clear();
-        _duringSchool = false;
     }
     Begin();
 }
@@ -190,16 +191,6 @@ void Child::Open(const std::string& sceneOrLink) {
 void Child::SetDate(DateTime now) {
     _date = now;
     if (_machine) DateTime::SetUniversalNow(now.ToUniversal());
-}
-
-void Child::SetSchoolHours(bool during) {
-    _date.reset();
-    _duringSchool = during;
-    auto now = DateTime::Now();
-    // Of today, or of the Monday that follows.
-    int days = during && now.DayOfWeek() == 6 ? 2 : during && now.DayOfWeek() == 0 ? 1 : 0;
-    DateTime day(now.Year(), now.Month(), now.Day(), during ? 10 : 18);
-    DateTime::SetUniversalNow((day + TimeSpan{days * 86400 * TimeSpan::ticksPerSecond}).ToUniversal());
 }
 
 void Child::SetOnline(bool online) {
@@ -215,11 +206,20 @@ void Child::OpenAgain() {
     Begin();
 }
 
+void Child::OpenSchool() {
+    _school = std::make_unique<School::Server>(_start.content);
+    // A friend may be there first.
+    _school->SetClock(0, _date.ToUniversal());
+}
+
 void Child::Begin() {
     Screen::Now().Resize(_start.screen);
     Device::Use(std::make_unique<Phone>(_hardware));
     _hands.Rest();
     Random::Seed(_start.chance);
+    RandomExtension::SeedSharedGenerator(_start.chance);
+    Time::Drive(true);
+    DateTime::SetUniversalNow(_date.ToUniversal());
     _machine = std::make_unique<Machine>(Setup{.firstScene = _start.scene,
                                                .link = _start.link,
                                                .contentFolder = _start.content,
@@ -228,12 +228,11 @@ void Child::Begin() {
                                                .driven = true});
     if (!Scenes::Has(_start.scene)) Complain("there is no scene called " + _start.scene);
     SetOnline(_hardware->hasNetwork);
+    Http::HoldBack();
     if (_start.leader) Network::Client::Now().DialBy([this](auto&) { return _start.leader->Dial(); });
     else _friends.TakeApp();
     Secrets::Use(std::make_unique<SecretStore>(_secrets));
     Cameras::Use(std::make_unique<OneCamera>(_hardware));
-    if (_date) SetDate(*_date);
-    else SetSchoolHours(_duringSchool);
     Frame(frame);
 }
 
@@ -250,18 +249,29 @@ void Child::Frame(double seconds) {
 }
 
 void Child::PassForAll(double seconds) {
+    HearAnswers();
+    _friends.HearAnswers();
     _friends.BeginFrame(seconds);
-    Pass(seconds, [this] { return _school->Waiting(); }, 4000);
+    if (_machine) _machine->Frame(seconds);
     _friends.EndFrame();
-    if (_machine) _school->SetClock(Time::RealSeconds());
+    if (_machine) _school->SetClock(Time::RealSeconds(), DateTime::UniversalNow());
 }
 
-/// Requests that the school can answer are answered before time goes on.
-void Child::Pass(double seconds, const std::function<int()>& waitingAtSchool, int patience) {
+/// Time goes on once all requests are answered that the school lets not wait. Each is sent when the one before is done
+/// with: else chance would say which the school hears first.
+void Child::HearAnswers() {
+    using namespace std::chrono;
+    constexpr auto patience = minutes(1);
     if (!_machine) return;
-    for (int i = 0; i < patience && Http::Outstanding() > waitingAtSchool(); ++i)
-        std::this_thread::sleep_for(std::chrono::milliseconds(i < 200 ? 1 : 5));
-    _machine->Frame(seconds);
+    auto waiting = [this] { return _start.leader ? _start.leader->WaitingAtSchool() : _school->Waiting(_school->Port()); };
+    auto answerDue = [this] { return _start.leader ? _start.leader->AnswerDue() : _school->AnswerDue(_school->Port()); };
+    do {
+        auto begin = steady_clock::now();
+        while (Http::Outstanding() && Http::Outstanding() > waiting()) {
+            if (steady_clock::now() > begin + patience) return Log::Error("The school does not answer");
+            std::this_thread::sleep_for(microseconds(100));
+        }
+    } while (answerDue() || Http::SendNext());
 }
 
 void Child::GoTo(const std::string& scene) {

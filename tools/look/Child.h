@@ -91,9 +91,8 @@ public:
     void Turn();
     void TakePicture(const std::string& file);
 
-    /// From now on it is a school morning, or else after school.
-    void SetSchoolHours(bool during);
-    /// Local time, also for the next openings of the app.
+    /// Local time, also for the next openings of the app. It is after school on an ordinary day unless this is called:
+    /// nothing shall depend on the day of the test.
     void SetDate(Engine::DateTime now);
     /// Another number makes chance fall otherwise, from the next opening on.
     void SetChance(int chance) { _start.chance = chance; }
@@ -119,7 +118,7 @@ public:
 
     Friends& TheFriends() { return _friends; }
 
-    /// Lets time pass for the app, if it is open, and for all friends.
+    /// Lets time pass for the app, if it is open, and for all friends. First each of them hears what the school answers.
     void PassForAll(double seconds);
 
     School::Server& TheSchool() const;
@@ -128,13 +127,14 @@ public:
     void ExpectRequest(const std::string& which, const School::Json& fields = {});
 
 private:
+    void OpenSchool();
     void Begin();
     bool CanPress(const std::string& name) const;
     void LookAndTap(const std::string& button);
     /// Looks through the lists on the screen until it can be pressed.
     void ScrollTo(const std::string& name);
     void Frame(double seconds);
-    void Pass(double seconds, const std::function<int()>& waitingAtSchool, int patience);
+    void HearAnswers();
     [[noreturn]] void Complain(const std::string& what) const;
     Engine::SceneObject& Pressable(const std::string& name) const;
 
@@ -144,13 +144,12 @@ private:
     Friends _friends{*this};
     Hands _hands{*this};
     std::unique_ptr<Engine::Machine> _machine;
-    bool _wasOpen = false, _duringSchool = false;
+    bool _wasOpen = false;
     double _played = 0;
     /// The last button, and where it was.
     Engine::Ref<Engine::SceneObject> _pressed;
     Engine::Vec2 _pressedAt{0};
-    /// In place of the school hours.
-    std::optional<Engine::DateTime> _date;
+    Engine::DateTime _date{2026, 6, 10, 18};
     /// What the device's secret store holds.
     std::map<std::string, std::string> _secrets;
     std::shared_ptr<Hardware> _hardware = std::make_shared<Hardware>();

@@ -10,6 +10,7 @@
 #include <deque>
 #include <filesystem>
 
+#include "engine/http/Http.h"
 #include "tools/look/Child.h"
 
 using Rooms::Body;
@@ -19,8 +20,8 @@ namespace fs = std::filesystem;
 namespace {
 
 /// What the play tells the friend's app, and what that answers.
-enum Told : std::uint8_t { toAct, toPass };
-enum Answer : std::uint8_t { wantsToPass, hasPassed, hasActed, hasFailed };
+enum Told : std::uint8_t { toAct, toHear, toPass };
+enum Answer : std::uint8_t { wantsToPass, hasPassed, hasActed, hasFailed, hasHeard, whatWaits, answerDue };
 /// What the app did with a connection.
 enum Done : std::uint8_t { opened, sent, closed };
 
@@ -58,8 +59,8 @@ std::optional<std::string> Pipe::Receive() {
 
 // The play's side
 
-FriendApp::FriendApp(Rooms::Lines& lines, int schoolPort, std::function<void(double)> passForAll)
-    : _lines(lines), _passForAll(std::move(passForAll)) {
+FriendApp::FriendApp(Rooms::Lines& lines, School::Server& school, std::function<void(double)> passForAll)
+    : _lines(lines), _school(school), _door(school.OpenDoor()), _passForAll(std::move(passForAll)) {
     int ends[2];
     if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends)) throw PlayError("no friend's app can be started");
     timeval patience{60, 0};
@@ -70,7 +71,7 @@ FriendApp::FriendApp(Rooms::Lines& lines, int schoolPort, std::function<void(dou
     std::string folder = fs::temp_directory_path() / "kelvex-friend-XXXXXX";
     if (!mkdtemp(folder.data())) throw PlayError("no friend's app can be started");
     _folder = folder;
-    auto told = std::string(variable) + "=" + std::to_string(theirs) + ":" + std::to_string(schoolPort);
+    auto told = std::string(variable) + "=" + std::to_string(theirs) + ":" + std::to_string(_door);
     folder.insert(0, "TMPDIR=");
     std::vector<char*> settings{told.data(), folder.data()};
     // The tests may be shared out among several processes; this one does its own.
@@ -114,9 +115,19 @@ void FriendApp::Act(const std::string& line) {
     }
 }
 
-void FriendApp::BeginFrame(double seconds, int waitingAtSchool) {
+void FriendApp::HearAnswers() {
+    _pipe->Send(Body().Byte(toHear));
+    for (;;) {
+        auto message = Hear();
+        auto kind = Reader(message).Byte();
+        if (kind == hasHeard) return;
+        _pipe->Send(Body().Number(std::uint32_t(kind == whatWaits ? _school.Waiting(_door) : _school.AnswerDue(_door))));
+    }
+}
+
+void FriendApp::BeginFrame(double seconds) {
     Body pass;
-    pass.Byte(toPass).Real(seconds).Number(std::uint32_t(waitingAtSchool)).Number(std::uint32_t(_own.size()));
+    pass.Byte(toPass).Real(seconds).Number(std::uint32_t(_own.size()));
     for (auto& [number, line] : _own) {
         // In this order nothing gets lost between the two.
         auto ended = line->Ended();
@@ -197,10 +208,10 @@ std::unique_ptr<Rooms::Line> Leader::Dial() { return std::make_unique<Line>(*thi
 void Leader::Follow(const std::function<void(const std::string&)>& act) {
     while (auto message = _pipe.Receive()) {
         Reader told(*message);
-        if (told.Byte() == toPass) {
-            Frame(told);
-            continue;
-        }
+        auto what = told.Byte();
+        if (what == toHear) HearAnswers();
+        if (what == toPass) Frame(told);
+        if (what != toAct) continue;
         try {
             act(std::string(told.Rest()));
             _pipe.Send(Body().Byte(hasActed));
@@ -212,17 +223,32 @@ void Leader::Follow(const std::function<void(const std::string&)>& act) {
 
 void Leader::Pass(double seconds) {
     _pipe.Send(Body().Byte(wantsToPass).Real(seconds));
-    auto message = _pipe.Receive();
-    // The play is over, and so is this app.
-    if (!message) _exit(0);
-    Reader told(*message);
-    told.Byte();
-    Frame(told);
+    for (;;) {
+        auto message = _pipe.Receive();
+        // The play is over, and so is this app.
+        if (!message) _exit(0);
+        Reader told(*message);
+        if (told.Byte() == toPass) return Frame(told);
+        HearAnswers();
+    }
+}
+
+int Leader::Ask(std::uint8_t question) {
+    _pipe.Send(Body().Byte(question));
+    auto answer = _pipe.Receive();
+    if (!answer) _exit(0);
+    return int(Reader(*answer).Number());
+}
+int Leader::WaitingAtSchool() { return Ask(whatWaits); }
+bool Leader::AnswerDue() { return Engine::Http::Outstanding() && Ask(answerDue); }
+
+void Leader::HearAnswers() {
+    if (_hearAnswers) _hearAnswers();
+    _pipe.Send(Body().Byte(hasHeard));
 }
 
 void Leader::Frame(Reader& told) {
     double seconds = told.Real();
-    int waiting = int(told.Number());
     for (auto count = told.Number(); count; --count) {
         auto line = _lines.find(told.Number());
         double now = told.Real();
@@ -232,6 +258,6 @@ void Leader::Frame(Reader& told) {
         // One that has just been closed here is still told of.
         if (line != _lines.end()) line->second->Update(now, ended, std::move(arrivals));
     }
-    if (_frame) _frame(seconds, waiting);
+    if (_frame) _frame(seconds);
     _pipe.Send(Body().Byte(hasPassed).Rest(std::exchange(_done, {}).bytes));
 }

@@ -50,10 +50,14 @@ void Friends::TakeApp() {
     });
 }
 
+void Friends::HearAnswers() {
+    for (auto& app : _apps)
+        if (app) app->HearAnswers();
+}
 void Friends::BeginFrame(double seconds) {
     _lines.Pass(seconds);
     for (auto& app : _apps)
-        if (app) app->BeginFrame(seconds, _child.TheSchool().Waiting());
+        if (app) app->BeginFrame(seconds);
 }
 void Friends::EndFrame() {
     for (auto& app : _apps)
@@ -67,7 +71,7 @@ void Friends::SendHome() {
 void Friends::Lead(int who, const std::string& line) {
     auto& app = _apps.at(std::size_t(who - 1));
     if (!app)
-        app = std::make_unique<FriendApp>(_lines, _child.TheSchool().Port(),
+        app = std::make_unique<FriendApp>(_lines, _child.TheSchool(),
                                           [this](double seconds) { _child.PassForAll(seconds); });
     app->Act(line);
 }

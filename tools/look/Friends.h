@@ -25,6 +25,8 @@ public:
 
     /// Connects the child's app, which has just been opened, to this service in place of the real one.
     void TakeApp();
+    /// One after the other.
+    void HearAnswers();
     /// Time passes for them too; what the child's app does in it comes between the two.
     void BeginFrame(double seconds);
     void EndFrame();

@@ -53,7 +53,7 @@
 ///         tap at 640, 360
 ///
 /// A first line "play lying and upright" has it played twice. An error in the log fails the play, unless a line before
-/// it says so: expect the error "no such picture". Chance falls alike each time; "chance is 7" makes it fall otherwise.
+/// it says so: expect the error "no such picture". All goes alike each time; "chance is 7" makes chance fall otherwise, and "it is 2026-12-24 10:30" sets the clock.
 ///
 /// All lines: see `Lines` in Play.cpp.
 class Play {

@@ -358,11 +358,13 @@ private:
     void ForEachIn(const Bounds& box, const Among& among, const Action& action) {
         struct Finder : b2QueryCallback {
             std::vector<b2Fixture*> found;
-            bool ReportFixture(b2Fixture* fixture) override { return found.push_back(fixture), true; }
+            /// Some come once for each of their parts.
+            bool ReportFixture(b2Fixture* fixture) override {
+                if (std::ranges::find(found, fixture) == found.end()) found.push_back(fixture);
+                return true;
+            }
         } finder;
         _world.QueryAABB(&finder, {ToBox2d(box.Min()), ToBox2d(box.Max())});
-        std::sort(finder.found.begin(), finder.found.end());
-        finder.found.erase(std::unique(finder.found.begin(), finder.found.end()), finder.found.end());
         for (auto* fixture : finder.found)
             if (IsAmong(among, ColliderOf(*fixture)))
                 for (int child = 0; child < fixture->GetShape()->GetChildCount(); ++child)

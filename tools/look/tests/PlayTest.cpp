@@ -5,6 +5,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include "core/collections/RandomExtension.h"
+#include "engine/http/Http.h"
 #include "engine/input/Input.h"
 #include "engine/log/Errors.h"
 #include "engine/log/Log.h"
@@ -14,6 +16,7 @@
 #include "engine/ui/Text.h"
 
 using namespace Engine;
+namespace RandomExtension = Kelvex::GamesFramework::Utils::RandomExtension;
 
 namespace {
 
@@ -39,20 +42,26 @@ public:
     }
 
 private:
-    int _taps = 0, _luck = Random::Int(0, 1'000'000);
+    int _taps = 0, _luck = Random::Int(0, 1000) * 1000 + RandomExtension::SharedGenerator().Below(1000);
     std::string _typed;
     DESCRIBE(Mirror, (Component))
 };
 REGISTER_TYPE(Mirror)
 
-/// What is wrong with this play; nothing when it goes well.
-std::string Fault(const std::string& lines) {
-    Scenes::Provide("mirror", [] {
+/// A scene with nothing but this component.
+template <class T>
+void Provide(const char* name) {
+    Scenes::Provide(name, [] {
         std::vector<std::unique_ptr<SceneObject>> roots;
         roots.push_back(SceneObject::Make("Mirror"));
-        roots.back()->Add<Mirror>();
+        roots.back()->Add<T>();
         return roots;
     });
+}
+
+/// What is wrong with this play; nothing when it goes well.
+std::string Fault(const std::string& lines) {
+    Provide<Mirror>("mirror");
     auto file = testing::TempDir() + "/mirror.play";
     std::ofstream(file) << lines;
     try {
@@ -98,6 +107,34 @@ TEST(Play, ChanceFallsAlikeEachTime) {
     };
     EXPECT_EQ(luck(""), luck(""));
     EXPECT_NE(luck(""), luck("chance is 7"));
+}
+
+/// Asks the school much at once, and shows which answers came in which frame.
+class Asker : public Component {
+public:
+    using Needs = Companions<Canvas, Text>;
+    void OnStarted() override {
+        for (char name = 'a'; name < 'j'; ++name)
+            Http::Send({.url = std::string("https://school.example/") + name}, [this, name](auto&) { _heard += name; });
+    }
+    void OnFrame() override {
+        if (!_heard.empty()) _shown += std::exchange(_heard, "") + ".";
+        Object().Find<Text>()->SetText(_shown);
+    }
+
+private:
+    std::string _heard, _shown;
+    DESCRIBE(Asker, (Component))
+};
+REGISTER_TYPE(Asker)
+
+TEST(Play, AnswersComeInOrder) {
+    Provide<Asker>("asker");
+    EXPECT_EQ(Fault(R"(school delays GET /b by 1 second
+school delays GET /a by 1 second
+open "asker"
+wait 2 seconds
+see "cdef.ghi.ab.")"), "");
 }
 
 TEST(Play, ErrorsInTheLogFailIt) {
