@@ -6,7 +6,6 @@ namespace Kelvex::Games::RollerCoaster {
 
 REGISTER_TYPE(SideForce)
 REGISTER_TYPE(RollerCoasterTransformsController)
-REGISTER_TYPE(TriggerResetter)
 
 using namespace GamesFramework::Characters;
 

@@ -41,12 +41,4 @@ private:
     DESCRIBE(RollerCoasterTransformsController, (Component), _forceView)
 };
 
-/// Forgets a trigger that was set while its state was already being played.
-class TriggerResetter : public StateBehaviour {
-public:
-    std::string triggerName;
-    void OnStateEnter(Animator& animator, const At&) override { animator.ResetTrigger(triggerName); }
-    DESCRIBE(TriggerResetter, (), triggerName)
-};
-
 }
