@@ -1,6 +1,7 @@
 #include "framework/kit/stage/KelvexCamera.h"
 
 #include "engine/maths/Vectors.h"
+#include "engine/time/Time.h"
 #include "framework/kit/stage/Stage.h"
 
 using namespace Engine;
@@ -24,12 +25,20 @@ std::optional<Hit> KelvexCamera::Hit() const {
     return Raycaster::ClosestObject(CameraLookAtPosition(), _cameraAngle, _cameraDist, solids, TriggerInteraction::Ignore);
 }
 
+void KelvexCamera::SwingBehind() {
+    // In even steps, so that it goes the same way on quick and on slow devices.
+    constexpr float step = 1 / 30.0f;
+    Vec3 ahead = _following->Forward();
+    for (float left = Time::Step(); left > 1e-5f; left -= step) {
+        Vec3 n = Normalise(_cameraAngle);
+        float turn = -DAMPING * (n.z * ahead.x - n.x * ahead.z) * std::min(left / step, 1.0f);
+        _cameraAngle = glm::angleAxis(glm::radians(turn), Vec3(0, 1, 0)) * _cameraAngle;
+    }
+}
+
 void KelvexCamera::OnLateFrame() {
     if (!_following) return;
-    Vec3 n = Normalise(_cameraAngle), ahead = _following->Forward();
-    float turn = -DAMPING * (n.z * ahead.x - n.x * ahead.z);
-    _cameraAngle = glm::angleAxis(glm::radians(turn), Vec3(0, 1, 0)) * _cameraAngle;
-
+    SwingBehind();
     Vec3 seen = CameraLookAtPosition();
     auto hit = Hit();
     float closer = hit ? _cameraDist - hit->distance + COLLISION_RADIUS : 0;

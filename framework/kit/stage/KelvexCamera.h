@@ -10,7 +10,7 @@ public:
     /// After all that moves.
     static constexpr int order = 900;
     static constexpr float COLLISION_RADIUS = 0.1f;
-    /// Degrees a frame when it looks at the thing's side.
+    /// How quickly it swings round, in degrees for each thirtieth of a second while it looks at the thing's side.
     static constexpr float DAMPING = 10;
 
     void OnCreated() override;
@@ -37,6 +37,9 @@ public:
     Engine::Ray ScreenPointToRay(Engine::Vec3 point) const { return _camera->RayThrough(point); }
 
 protected:
+    /// Turns a little further round the thing, towards its back.
+    void SwingBehind();
+
     float _cameraDist = 5, _cameraHeight = 1;
     Engine::Ref<Engine::SceneObject> _shakeTransform, _following;
     std::optional<float> desiredPitch;

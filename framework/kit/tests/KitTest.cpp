@@ -16,6 +16,7 @@
 #include "framework/kit/hex/HexGridBuilder.h"
 #include "framework/kit/input/DragInput.h"
 #include "framework/kit/objects/Objects.h"
+#include "framework/kit/objects/TriggerResetter.h"
 #include "framework/kit/path/DollyController.h"
 #include "framework/kit/plants/PlantGenerator.h"
 #include "framework/kit/pool/ObjectPool.h"
@@ -208,9 +209,18 @@ TEST_F(KitTest, ACameraStaysBehindAndComesCloserBeforeAWall) {
     follower.Follow(target);
     Frame();
     EXPECT_NEAR(glm::distance(follower.Object().Position(), Vec3(0, 1, -5)), 0, 1e-4f);
-    target.SetEuler({0, 90, 0});
-    Frame();
-    EXPECT_NEAR(Angle(follower.Object().Position() - Vec3(0, 1, 0), Vec3(0, 0, -1)), 10, 0.1f);
+    // It swings round as far in the same time, however many frames that takes.
+    auto swung = [&](int frames) {
+        target.SetEuler({0, 0, 0});
+        for (int i = 0; i < 200; ++i) Frame();
+        target.SetEuler({0, 90, 0});
+        for (int i = 0; i < frames; ++i) Frame(0.2f / float(frames));
+        return Angle(follower.Object().Position() - Vec3(0, 1, 0), Vec3(0, 0, -1));
+    };
+    float usual = swung(6);
+    EXPECT_NEAR(usual, 50, 3);
+    EXPECT_NEAR(swung(2), usual, 0.1f);
+    EXPECT_NEAR(swung(12), usual, 2);
     target.SetEuler({0, 0, 0});
     for (int i = 0; i < 200; ++i) Frame();
     auto& wall = Make<BoxCollider>("Wall");
@@ -218,6 +228,28 @@ TEST_F(KitTest, ACameraStaysBehindAndComesCloserBeforeAWall) {
     wall.Object().SetPosition({0, 0, -2.5f});
     Frame();
     EXPECT_NEAR(follower.Object().Position().z, -1.9f, 0.11f);
+}
+
+TEST_F(KitTest, AJumpAskedForWhileJumpingIsForgotten) {
+    using Kelvex::GamesFramework::Utils::TriggerResetter;
+    auto jumpsOnce = [&](const char* mode) {
+        auto& animator = Make<Animator>("Frog");
+        Json resetter = {{"TriggerResetter", {{"triggerName", "Jump"}, {"mode", mode}}}};
+        Json states = {{{"name", "Sit"}, {"transitions", {{{"to", "Jump"}, {"when", {"Jump"}}}}}},
+                       {{"name", "Jump"}, {"transitions", {{{"to", "Sit"}, {"when", {"Land"}}}}}, {"behaviours", {resetter}}}};
+        KindOf<AssetRef<StateMachine>>().Read(Json{{"StateMachine", {{"layers", {{{"states", states}}}}}}}, &animator.machine, Reader());
+        Frame();
+        animator.SetTrigger("Jump");
+        Frame();
+        EXPECT_TRUE(animator.IsIn("Jump"));
+        animator.SetTrigger("Jump");
+        animator.SetTrigger("Land");
+        Frame(), Frame();
+        return animator.IsIn("Sit");
+    };
+    EXPECT_TRUE(jumpsOnce("OnStateExit"));
+    EXPECT_TRUE(jumpsOnce("Both"));
+    EXPECT_FALSE(jumpsOnce("OnStateEnter"));
 }
 
 TEST_F(KitTest, APictureKeepsItsShapeWhenTheDeviceIsTurned) {
