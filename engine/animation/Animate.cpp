@@ -189,7 +189,11 @@ Animation LocalEuler(SceneObject& object, Vec3 end, float duration, const Motion
     return Value(object, &SceneObject::LocalEuler, &SceneObject::SetLocalEuler, end, duration, motion);
 }
 Animation LookAt(SceneObject& object, Vec3 point, float duration, const Motion& motion) {
-    return Rotation(object, LookRotation(point - object.Position()), duration, motion);
+    // What changes is how far it still looks aside from the point.
+    auto towards = [&object, point] { return LookRotation(point - object.Position()); };
+    return Start(object, {[&object, towards] { return PackTurn(glm::inverse(towards()) * object.Rotation()); },
+                          [&object, towards](Vec4 v) { object.SetRotation(towards() * UnpackTurn(v)); },
+                          PackTurn(Quat(1, 0, 0, 0)), true}, duration, motion);
 }
 Animation Scale(SceneObject& object, Vec3 end, float duration, const Motion& motion) {
     return Value(object, &SceneObject::LocalScale, static_cast<void (SceneObject::*)(Vec3)>(&SceneObject::SetLocalScale),

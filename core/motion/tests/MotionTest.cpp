@@ -62,8 +62,17 @@ TEST_F(MotionTest, AnAimerFollowsAndGlancesRoundATargetThatStandsStill) {
         Frame();
     }
     EXPECT_LT(off(), 12);
+    // One that is carried past what stands still keeps looking there, without falling behind.
+    fly.SetPosition({0, 0, 10});
+    Pass(3);
+    for (int i = 0; i < 90; ++i) {
+        eye.SetPosition({0.2f * float(i), 0, 0});
+        Frame();
+        EXPECT_LT(Angle(eye.Forward(), fly.Position() - eye.Position()), 12) << i;
+    }
+    eye.SetPosition(Vec3(0));
     aimer.Deactivate();
-    Pass(1);
+    Pass(3);
     auto last = eye.Forward();
     Pass(2);
     EXPECT_EQ(eye.Forward(), last);
