@@ -34,7 +34,7 @@ void Parallax::OnLateFrame() {
     if (!from) return;
     if (!_start) _start.emplace(Object().Position(), from->Position());
     Vec3 moved = from->Position() - _start->second;
-    Object().SetPosition(_start->first + moved * Vec3(follows, followsUp.value_or(follows), 0));
+    Object().SetPosition(_start->first + moved * Vec3(follows, followsUp.value_or(follows), followsAhead.value_or(follows)));
 }
 
 }

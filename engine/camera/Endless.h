@@ -28,7 +28,7 @@ public:
     DESCRIBE(Endless, (Component), length, along, behind, viewer)
 };
 
-/// A layer of a flat background that goes along with the camera by a part, so that it seems far away. With an `Endless`
+/// A layer of a background that goes along with the camera by a part, so that it seems far away. With an `Endless`
 /// beside it, it never ends:
 ///
 ///     - {name: Hills, Parallax: {follows: .7}, Endless: {length: 24, along: [1, 0, 0], behind: 12}, children: …}
@@ -38,12 +38,12 @@ public:
 
     /// 0 stands in the world, 1 always at the same place of the picture.
     float follows = 0.5f;
-    /// The same for up and down, unless it is as much.
-    std::optional<float> followsUp;
+    /// The same for up and down, and for into the depth, unless it is as much.
+    std::optional<float> followsUp, followsAhead;
     Ref<SceneObject> viewer;
 
     void OnLateFrame() override;
-    DESCRIBE(Parallax, (Component), follows, followsUp, viewer)
+    DESCRIBE(Parallax, (Component), follows, followsUp, followsAhead, viewer)
 
 private:
     /// Where it stood, and what it went by then.

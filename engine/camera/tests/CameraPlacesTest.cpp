@@ -140,7 +140,7 @@ TEST_F(CameraPlacesTest, SceneryComesAgainInFrontAndFarLayersGoAlong) {
         }
         EXPECT_EQ(places.size(), 4u);
     }
-    EXPECT_EQ(hills.Position(), Vec3(3, 0, 0));
+    EXPECT_EQ(hills.Position(), Vec3(3, 0, -375));
 }
 
 }
