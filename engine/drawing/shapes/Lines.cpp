@@ -100,29 +100,51 @@ void ShapeBuilder::Band(const ShapePart& p) {
     auto curve = p.points.list.size() > 2 ? Curve(p.points, 8, 8, p.closed) : p.points.list;
     if (curve.size() < 2) return;
     if (p.closed) curve.push_back(curve.front());
-    std::vector<Vec3> line;
+    std::vector<Row> line;
     std::vector<float> lengths{0};
     for (std::size_t i = 0; i < curve.size(); ++i) {
-        line.push_back(curve[i] + RightOf(curve, i, p.closed) * p.aside);
-        if (i) lengths.push_back(lengths.back() + glm::distance(line[i], line[i - 1]));
+        Vec3 right = RightOf(curve, i, p.closed);
+        line.push_back({curve[i] + right * p.aside, right});
+        if (i) lengths.push_back(lengths.back() + glm::distance(line[i].at, line[i - 1].at));
     }
     _shaded = true;
-    if (p.dash.x <= 0) return Lay(p, line, p.closed);
+    if (p.dash.x <= 0) return Lay(p, Thinned(line, p.width / 2), p.closed);
     auto at = [&](float along) {
         auto next = std::size_t(std::upper_bound(lengths.begin(), lengths.end(), along) - lengths.begin());
         next = glm::clamp(next, std::size_t(1), line.size() - 1);
         float gap = std::max(lengths[next] - lengths[next - 1], 1e-6f);
-        return glm::mix(line[next - 1], line[next],
-                        glm::clamp((along - lengths[next - 1]) / gap, 0.0f, 1.0f));
+        return Row::Between(line[next - 1], line[next], glm::clamp((along - lengths[next - 1]) / gap, 0.0f, 1.0f));
     };
     for (float from = p.dash.y / 2; from < lengths.back(); from += std::max(p.dash.x + p.dash.y, 0.02f)) {
         float to = std::min(from + p.dash.x, lengths.back());
-        std::vector<Vec3> piece{at(from)};
+        std::vector<Row> piece{at(from)};
         for (std::size_t i = 0; i < line.size(); ++i)
             if (lengths[i] > from + 0.01f && lengths[i] < to - 0.01f) piece.push_back(line[i]);
         piece.push_back(at(to));
-        Lay(p, piece, false);
+        Lay(p, Thinned(piece, p.width / 2), false);
     }
+}
+
+std::vector<ShapeBuilder::Row> ShapeBuilder::Thinned(const std::vector<Row>& line, float half) const {
+    // So far an edge may lie beside the true line; and light that is reckoned at corners still changes smoothly.
+    float pixel = 1 / (_scale * _pixelsAMetre), aside = 0.4f * pixel, longest = 300 * pixel;
+    auto isStraight = [&](std::size_t from, std::size_t to) {
+        float length = glm::distance(line[from].at, line[to].at);
+        if (length > longest) return false;
+        for (auto i = from + 1; i < to; ++i) {
+            auto straight = Row::Between(line[from], line[to], glm::distance(line[from].at, line[i].at) / std::max(length, 1e-6f));
+            if (glm::distance(straight.at, line[i].at) + half * glm::distance(straight.right, line[i].right) > aside) return false;
+        }
+        return true;
+    };
+    std::vector<Row> few{line.front()};
+    for (std::size_t from = 0; from + 1 < line.size();) {
+        auto to = from + 1;
+        while (to + 1 < line.size() && isStraight(from, to + 1)) ++to;
+        few.push_back(line[to]);
+        from = to;
+    }
+    return few;
 }
 
 Vec3 ShapeBuilder::RightOf(const std::vector<Vec3>& line, std::size_t i, bool closed) {
@@ -132,25 +154,25 @@ Vec3 ShapeBuilder::RightOf(const std::vector<Vec3>& line, std::size_t i, bool cl
     return glm::length(right) > 1e-6f ? glm::normalize(right) : Vec3(1, 0, 0);
 }
 
-void ShapeBuilder::Lay(const ShapePart& p, const std::vector<Vec3>& line, bool closed) {
+void ShapeBuilder::Lay(const ShapePart& p, const std::vector<Row>& line, bool closed) {
     float half = p.width / 2, bevel = std::min({p.bevel.value_or(0.4f * p.height), 0.8f * half, p.height});
     Vec2 section[] = {{half, 0}, {half, p.height}, {-half, p.height}, {-half, 0}};
     auto arch = RoundCorners(section, bevel, BevelSteps(bevel), false);
     auto first = Next();
     float length = 0;
     for (std::size_t i = 0; i < line.size(); ++i) {
-        if (i) length += glm::distance(line[i], line[i - 1]);
-        Vec3 right = RightOf(line, i, closed);
+        if (i) length += glm::distance(line[i].at, line[i - 1].at);
+        Vec3 right = line[i].right;
         for (auto& [at, normal] : arch)
-            Put(line[i] + right * at.x + Vec3(0, at.y, 0), right * normal.x + Vec3(0, normal.y, 0),
+            Put(line[i].at + right * at.x + Vec3(0, at.y, 0), right * normal.x + Vec3(0, normal.y, 0),
                 {at.x / p.width + 0.5f, length / p.width});
     }
     Net(first, int(line.size()), int(arch.size()));
     for (std::size_t end : {std::size_t(0), line.size() - 1}) {
         if (closed || p.height < 0.03f) break;
-        Vec3 right = RightOf(line, end, false), out = glm::cross(right, Vec3(0, end ? 1 : -1, 0));
+        Vec3 right = line[end].right, out = glm::cross(right, Vec3(0, end ? 1 : -1, 0));
         auto cap = Next();
-        for (auto& point : arch) Put(line[end] + right * point.at.x + Vec3(0, point.at.y, 0), out, {0, 0});
+        for (auto& point : arch) Put(line[end].at + right * point.at.x + Vec3(0, point.at.y, 0), out, {0, 0});
         for (std::uint32_t i = 2; i < arch.size(); ++i) Triangle(cap, cap + i - 1, cap + i);
     }
     float strength = p.shade.value_or(p.height < 0.03f ? 0 : 0.5f);
@@ -158,10 +180,9 @@ void ShapeBuilder::Lay(const ShapePart& p, const std::vector<Vec3>& line, bool c
     for (float side : {-1.0f, 1.0f}) {
         auto shade = std::uint32_t(data.shade.size());
         for (std::size_t i = 0; i < line.size(); ++i) {
-            Vec3 out = RightOf(line, i, closed) * side;
-            data.shade.push_back({line[i] + out * (half - 0.02f), 1, strength});
-            data.shade.push_back(
-                {line[i] + out * (half + std::min(shadeWidth, 1.5f * p.height)), 0, strength});
+            auto& [at, right] = line[i];
+            data.shade.push_back({at + right * side * (half - 0.02f), 1, strength});
+            data.shade.push_back({at + right * side * (half + std::min(shadeWidth, 1.5f * p.height)), 0, strength});
             if (!i) continue;
             auto last = shade + std::uint32_t(i) * 2;
             data.shadeTriangles.insert(data.shadeTriangles.end(),

@@ -84,8 +84,15 @@ private:
     void Band(const ShapePart& p);
     /// The level direction to the right of a line at one of its points.
     static Vec3 RightOf(const std::vector<Vec3>& line, std::size_t i, bool closed);
+    /// A place on the line that a band follows, and the level direction to its right there.
+    struct Row {
+        Vec3 at, right;
+        static Row Between(const Row& a, const Row& b, float t) { return {glm::mix(a.at, b.at, t), glm::mix(a.right, b.right, t)}; }
+    };
+    /// As few rows as look as smooth: none where the line goes straight on. `half` is half the band's width.
+    std::vector<Row> Thinned(const std::vector<Row>& line, float half) const;
     /// One piece of a band: an arch without a floor, and its two ends.
-    void Lay(const ShapePart& p, const std::vector<Vec3>& line, bool closed);
+    void Lay(const ShapePart& p, const std::vector<Row>& line, bool closed);
 
     // Land, and what grows on it or floats above it
     void Terrain(const ShapePart& p);

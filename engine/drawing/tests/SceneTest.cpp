@@ -505,6 +505,23 @@ TEST_F(SceneTest, ParticlesFlyBounceAndEndAndTellWhereTheyAre) {
     EXPECT_TRUE(system.IsAlive()) << "a clip gave it a rate";
 }
 
+TEST(Shapes, ARoadHasFewTrianglesAndRoundEdges) {
+    // A quarter of a circle, as a spline gives it.
+    constexpr float bend = 12, length = bend * 1.5707963f;
+    ShapePart road{.kind = ShapeKind::Band, .height = 0.02f, .width = 2.6f, .bevel = 0.01f}, kerb = road;
+    for (float way = 0; way <= length; way += 0.75f) road.points.list.emplace_back(bend * std::cos(way / bend), 0, bend * std::sin(way / bend));
+    kerb.points = road.points, kerb.width = 0.24f, kerb.height = 0.1f, kerb.aside = 1.4f, kerb.bevel.reset();
+    auto data = BuildShape(std::array{road});
+    auto all = BuildShape(std::array{road, kerb, kerb});
+    EXPECT_LT(float(all.triangles.size()) / 3 / length, 100);
+    for (std::size_t i = 0; i < data.triangles.size(); i += 3) {
+        Vec3 a = data.vertices[data.triangles[i]].position, b = data.vertices[data.triangles[i + 1]].position;
+        if (std::abs(glm::length(Vec2(a.x, a.z)) - bend - 1.3f) > 0.02f || std::abs(glm::length(Vec2(b.x, b.z)) - bend - 1.3f) > 0.02f) continue;
+        Vec3 middle = (a + b) * 0.5f;
+        EXPECT_GT(glm::length(Vec2(middle.x, middle.z)), bend + 1.3f - 0.016f);
+    }
+}
+
 TEST(Shapes, FaceOutwardsAndFillTheSizeTheyAreGiven) {
     std::vector<Vec3> points{{0, 0, 0}, {2, 0, 0}, {2, 1, 0}, {1, 1, 0}, {1, 2, 0}, {0, 2, 0}};
     for (auto kind :
