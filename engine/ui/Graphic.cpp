@@ -8,7 +8,9 @@ namespace Engine {
 
 void Graphic::OnCreated() { _rectangle = Rectangle::Of(Object()); }
 void Graphic::OnEnabled() { _rectangle->graphic = this; }
-void Graphic::OnDisabled() { _rectangle->graphic = nullptr; }
+void Graphic::OnDisabled() {
+    if (_rectangle->graphic == this) _rectangle->graphic = nullptr;
+}
 
 void Graphic::CrossFade(Colour to, float seconds) {
     _from = Tint();

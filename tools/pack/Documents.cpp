@@ -8,6 +8,7 @@
 #include "engine/describe/KnownChoices.h"
 #include "engine/network/NetworkView.h"
 #include "engine/random/Digest.h"
+#include "engine/ui/Graphic.h"
 #include "engine/ui/ScreenTurn.h"
 #include "tools/pack/Poses.h"
 
@@ -36,6 +37,20 @@ void CheckWhole(const Asset& asset) {
     }
 }
 
+}
+
+/// Of several graphics on one object only one would be seen.
+void CheckGraphics(const Thing& thing, SceneObject& object, Faults& faults) {
+    const Thing::Part* seen = nullptr;
+    std::map<const Type*, int> numbers;
+    for (auto& part : thing.parts) {
+        auto& component = ObjectBuilder::FindOrAdd(object, *part.type, numbers[part.type]++);
+        if (!part.on || !dynamic_cast<Graphic*>(&component)) continue;
+        if (seen)
+            faults.Add(part.fields.place, thing.name + " has two graphics, " + seen->type->name + " and " + part.type->name +
+                                              ", and would show only one: put the other on a child");
+        seen = &part;
+    }
 }
 
 /// Reads fields as the app will, finds out what they refer to, and collects the faults.
@@ -178,15 +193,17 @@ private:
         if (declared.folder != _parcel.folder) _parcel.needs.insert(declared.folder);
     }
 
-    /// The object of that name that is nearest: below the own one, else below its parent, and so on.
+    /// The object of that name that is nearest: below the own one, else below its parent, and so on. Of several there,
+    /// one that is called so is meant before one whose template is.
     int FindNearest(const std::string& path) const {
         if (!_tree) return -1;
         auto first = path.substr(0, path.find('/'));
         for (int around = _index; ; around = _tree->parents[around]) {
             int from = around < 0 ? 0 : around, to = around < 0 ? int(_tree->things.size()) : _tree->ends[around];
-            for (int i = from; i < to; ++i)
-                if (_tree->things[i]->IsCalled(first))
-                    if (int found = Follow(i, path); found >= 0) return found;
+            for (bool own : {true, false})
+                for (int i = from; i < to; ++i)
+                    if (own ? _tree->things[i]->name == first : _tree->things[i]->IsCalled(first))
+                        if (int found = Follow(i, path); found >= 0) return found;
             if (around < 0) return -1;
         }
     }
@@ -195,10 +212,16 @@ private:
             auto start = slash + 1;
             slash = path.find('/', start);
             auto step = path.substr(start, slash == path.npos ? slash : slash - start);
-            int child = at + 1;
-            while (child < _tree->ends[at] && !_tree->things[child]->IsCalled(step)) child = _tree->ends[child];
-            if (child >= _tree->ends[at]) return -1;
-            at = child;
+            int next = -1;
+            for (int child = at + 1; child < _tree->ends[at]; child = _tree->ends[child]) {
+                if (_tree->things[child]->name == step) {
+                    next = child;
+                    break;
+                }
+                if (next < 0 && _tree->things[child]->IsCalled(step)) next = child;
+            }
+            if (next < 0) return -1;
+            at = next;
         }
         return at;
     }
@@ -394,6 +417,7 @@ Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parc
             if (!part.on) packed.push_back(false);
             parts.push_back(std::move(packed));
         }
+        CheckGraphics(thing, *tree.objects[index], _faults);
         if (!thing.turned.empty())
             parts.push_back({numberOf(*Type::Of(typeid(ScreenTurn))), PackTurns(tree, int(index), parts, types, parcel)});
         Json object = {thing.name, thing.children.size(), std::move(parts)};

@@ -24,20 +24,36 @@ Thing* Search(Thing& thing, const Fits& fits) {
     return nullptr;
 }
 
-/// An object by name or by a path of names.
+/// An object by name or by a path of names. One that is called so is meant before one whose template is.
 Thing* FindThing(Thing& thing, const std::string& path) {
     auto slash = path.find('/');
     auto first = path.substr(0, slash);
-    auto* found = Search(thing, [&](Thing& one) { return &one != &thing && one.IsCalled(first); });
+    auto* found = Search(thing, [&](Thing& one) { return &one != &thing && one.name == first; });
+    if (!found) found = Search(thing, [&](Thing& one) { return &one != &thing && one.IsCalled(first); });
     if (!found && thing.IsCalled(first)) found = &thing;
     while (found && slash != path.npos) {
         auto start = slash + 1;
         slash = path.find('/', start);
         auto step = path.substr(start, slash == path.npos ? slash : slash - start);
-        auto child = std::find_if(found->children.begin(), found->children.end(), [&](auto& c) { return c.IsCalled(step); });
-        found = child == found->children.end() ? nullptr : &*child;
+        auto& children = found->children;
+        auto child = std::find_if(children.begin(), children.end(), [&](auto& c) { return c.name == step; });
+        if (child == children.end())
+            child = std::find_if(children.begin(), children.end(), [&](auto& c) { return c.IsCalled(step); });
+        found = child == children.end() ? nullptr : &*child;
     }
     return found;
+}
+
+/// When a name means several objects inside, none of which is called so, but all by their templates: what they are called.
+std::vector<std::string> Rivals(Thing& thing, const std::string& path) {
+    std::vector<std::string> rivals;
+    auto name = path.substr(0, path.find('/'));
+    bool isOwn = Search(thing, [&](Thing& one) {
+        if (&one == &thing || !one.IsCalled(name)) return false;
+        rivals.push_back(one.name);
+        return one.name == name;
+    });
+    return isOwn || rivals.size() < 2 ? std::vector<std::string>() : rivals;
 }
 
 Thing::Part* FindPart(Thing& thing, const Type& type, int number) {
@@ -319,6 +335,9 @@ void Expander::Assign(Thing& thing, const std::string& path, const Node& value) 
     auto [target, byName] = FindTarget(thing, steps[0]);
     if (!target)
         return _faults.Add(value.place, thing.name + " has no " + steps[0] + " inside" + Suggest(steps[0], NamesIn(thing)));
+    if (auto rivals = byName ? Rivals(thing, steps[0]) : std::vector<std::string>(); !rivals.empty())
+        _faults.Add(value.place, steps[0] + " could be " + rivals[0] + " or " + rivals[1] + " inside " + thing.name +
+                                     ": say which by its own name");
     // The rest of the path becomes members around the value.
     Node over = value;
     auto wrap = [&](const std::string& word) {

@@ -159,6 +159,8 @@ objects:
   - name: Otto
     use: birds/Bird
     on: {x: 1}
+    children: [{name: Chick, use: birds/Robin}, {name: Robin}]
+    set: {Robin: {at: [0, 0, 7]}}
   - name: Tree
     active: false
     children:
@@ -199,6 +201,8 @@ assets:
     ASSERT_EQ(bird->verses.size(), 1u);
     EXPECT_EQ(bird->verses[0].song->words, "la");
     EXPECT_EQ(wood.Root(1).Find<PackedBird>()->egg, &wood.Root(1));
+    // What is called so is meant before what is only made from such a template.
+    EXPECT_EQ(wood.Root(1).Child("Nest/Robin")->LocalPosition(), Vec3(0, 0, 7));
     EXPECT_FALSE(wood.Root(2).IsActive());
     EXPECT_EQ(wood.Root(2).Child(0).LocalPosition(), Vec3(0, 1, 0));
     EXPECT_EQ(wood.Root(2).Child("Big leaf")->Tag(), "Green");
@@ -386,7 +390,12 @@ objects:
   - {name: Coop, portrait: {PackedBird: {speed: 2}}}
   - {name: Note, LocalizedMessageText: {messageFormat: {localizedMessage: Buttons/Okey}}}
 assets: {Walk: {StateMachine: {layers: [{states: [{name: Stand, transitions: [{to: Stond}]}]}]}}}
-templates: {Sign: {options: {text: Labl.Text.text}, children: [{name: Label}]}}
+templates:
+  Sign: {options: {text: Labl.Text.text}, children: [{name: Label}]}
+  Egg: {PackedBird: {}}
+  Nest: {children: [{name: Left, use: Egg}, {name: Right, use: Egg}]}
+  Full: {use: Nest, set: {Egg.PackedBird.speed: 2}}
+  Both: {Image: {}, Text: {text: "1"}}
 )");
     auto faults = Pack();
     for (std::string fault :
@@ -405,7 +414,9 @@ templates: {Sign: {options: {text: Labl.Text.text}, children: [{name: Label}]}}
          {":3: error: horizontal: expected one of", ":4: error: each: expected a list", ":5: error: times: expected 1 to 10000",
           ":6: error: portrait: Coop has no PackedBird", ":7: error: messageFormat: there is no text Buttons/Okey",
           ":8: error: Walk: there is no state Stond; did you mean Stand?",
-          ":9: error: the option text: there is no Labl inside; did you mean Label?"})
+          ":10: error: the option text: there is no Labl inside; did you mean Label?",
+          ":13: error: Egg could be Left or Right inside Nest: say which by its own name",
+          ":14: error: Both has two graphics, Image and Text, and would show only one: put the other on a child"})
         EXPECT_NE(faults.find("Yard.yaml" + fault), faults.npos) << fault << "\n" << faults;
     EXPECT_FALSE(fs::exists(folder / "out/bundles"));
 }
