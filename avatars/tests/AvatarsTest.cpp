@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <malloc.h>
 
 #include <filesystem>
 #include <fstream>
@@ -30,7 +31,17 @@ using namespace Engine;
 using namespace Kelvex::Avatar3D;
 using Kelvex::Gifting::GiftingManager;
 
+/// There in builds that watch over memory, which keep their own accounts.
+extern "C" [[gnu::weak]] std::size_t __sanitizer_get_current_allocated_bytes();
+
 namespace {
+
+/// What is allocated now. The process keeps more than that for later.
+double BytesAlive() {
+    if (__sanitizer_get_current_allocated_bytes) return double(__sanitizer_get_current_allocated_bytes());
+    auto heap = mallinfo2();
+    return double(heap.uordblks) + double(heap.hblkhd);
+}
 
 /// The real catalogue, and a scene to stand in.
 struct AvatarsTest : testing::Test {
@@ -382,11 +393,6 @@ TEST_F(AvatarsTest, NobodyHasMoreTrianglesThanCheapPhonesDraw) {
 
 TEST_F(AvatarsTest, ChangingClothesAgainAndAgainTakesNoMemory) {
     auto& child = Child();
-    auto pages = [] {
-        long all = 0, used = 0;
-        std::ifstream("/proc/self/statm") >> all >> used;
-        return double(used);
-    };
     double early = 0;
     const char* hats[] = {"Cap", "Crown", "Cat Ears", "No Headwear"};
     for (int i = 0; i < 200; ++i) {
@@ -394,15 +400,15 @@ TEST_F(AvatarsTest, ChangingClothesAgainAndAgainTakesNoMemory) {
                                            {"Hair", i % 3 ? "Plaits" : "Afro"},
                                            {i % 5 ? "Tops" : "Outfits", i % 5 ? "Bee Top" : "Dragon Suit"}}));
         Wait(1);
-        if (i == 20) early = pages();
+        if (i == 20) early = BytesAlive();
     }
-    EXPECT_LT(pages(), early * 1.02);
+    EXPECT_LT(BytesAlive(), early * 1.02);
 
-    double before = pages();
+    double before = BytesAlive();
     for (int seed = 0; seed < 4; ++seed) Child().UpdateAvatarVisuals(*AvatarDefaultModels::ReturnRandomAvatarModelPreset(seed));
     Wait(5);
-    std::printf("four avatars take %.1f MB\n", (pages() - before) * 4096 / 1e6);
-    EXPECT_LT((pages() - before) * 4096, 40e6);
+    std::printf("four avatars take %.1f MB\n", (BytesAlive() - before) / 1e6);
+    EXPECT_LT(BytesAlive() - before, 40e6);
 }
 
 TEST_F(AvatarsTest, PortraitsAreTheSameByDayAndByNight) {
