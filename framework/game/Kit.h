@@ -26,6 +26,7 @@
 #include "engine/ui/Text.h"
 #include "framework/game/Game.h"
 #include "framework/game/TimeLimit.h"
+#include "framework/together/PlayerColours.h"
 
 /// All that most games use, by its name alone. A game begins with this header and its own namespace:
 ///
