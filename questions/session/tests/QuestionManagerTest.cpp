@@ -39,6 +39,9 @@ TEST_F(QuestionManagerTest, DecidesWhatComesNext) {
                                 // After a mistake an easy one, after a mistake there a usual one.
                                 {"+abCD ?!?!?!?", "CaDb"},
                                 {"+CDE ?!? +x !?!?", "CDEx"},
+                                // What belongs together does so after a mistake too: the easy one comes when it is over.
+                                {"+aA~BC ?! +XY ????", "ABaXY"},
+                                {"+Aa~bB ?!? +cC ??", "AabC"},
                                 // The same one never comes twice in a row; the oldest come again when there are no more.
                                 {"+AAB ???", "ABA"},
                                 {"+AB ??????", "ABABAB"},
