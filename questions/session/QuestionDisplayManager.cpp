@@ -76,6 +76,7 @@ void QuestionDisplayManager::OnPrepared() {
 }
 
 void QuestionDisplayManager::OnNotToBeAsked() {
+    _questionManager.LeaveSequence();
     if (++_failures < patientFailures) return AskNext();
     _timer.AddEvent(secondsBetweenTries, {this, [this, asking = _askings] {
                                               auto game = TheGame();

@@ -9,7 +9,7 @@ void QuestionManager::AddQuestions(const std::vector<Question>& batch) {
     // What is left of a running sequence goes on before the new batch.
     auto& running = _lastAsked ? ListOf(*_lastAsked) : _primaryQuestions;
     Questions sequence;
-    for (bool goesOn = _lastAsked && _lastAsked->hasNext; goesOn && !running.empty(); running.pop_back()) {
+    for (bool goesOn = IsInSequence(); goesOn && !running.empty(); running.pop_back()) {
         sequence.push_back(running.back());
         goesOn = running.back().hasNext;
     }
@@ -20,7 +20,7 @@ void QuestionManager::AddQuestions(const std::vector<Question>& batch) {
 
 std::optional<Question> QuestionManager::RetrieveQuestion() {
     // An easy one waits until a sequence is over.
-    bool isSequence = _lastAsked && _lastAsked->hasNext && !ListOf(*_lastAsked).empty();
+    bool isSequence = IsInSequence() && !ListOf(*_lastAsked).empty();
     if (!isSequence) _justGotEasy = std::exchange(_nextIsEasy, false);
     auto& list = isSequence ? ListOf(*_lastAsked) : _justGotEasy && !_easyQuestions.empty() ? _easyQuestions : _primaryQuestions;
     std::optional<Question> next;
@@ -37,6 +37,14 @@ std::optional<Question> QuestionManager::RetrieveQuestion() {
     _askedQuestions.push_back(*next);
     Preload();
     return next;
+}
+
+void QuestionManager::LeaveSequence() {
+    while (IsInSequence() && !ListOf(*_lastAsked).empty()) {
+        auto& list = ListOf(*_lastAsked);
+        _lastAsked = std::move(list.back());
+        list.pop_back();
+    }
 }
 
 void QuestionManager::Preload() const {

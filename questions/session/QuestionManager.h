@@ -15,6 +15,8 @@ public:
     void AddQuestions(const std::vector<Question>& batch);
     /// None only if there never was any.
     std::optional<Question> RetrieveQuestion();
+    /// The last one could not be asked: what belongs to it makes no sense alone.
+    void LeaveSequence();
     /// Unless the last one was asked for as an easy one.
     void MakeNextQuestionEasy() { _nextIsEasy = !_justGotEasy; }
 
@@ -25,6 +27,7 @@ public:
 private:
     using Questions = std::vector<Question>;
     Questions& ListOf(const Question& question) { return question.IsEasy() ? _easyQuestions : _primaryQuestions; }
+    bool IsInSequence() const { return _lastAsked && _lastAsked->hasNext; }
     void Preload() const;
     /// The next one is the last of its list.
     Questions _primaryQuestions, _easyQuestions;
