@@ -1,10 +1,10 @@
 #include "hub/contests/CompetitionPanel.h"
 
-#include "core/dates/DateTimeUtil.h"
 #include "core/language/KelvexLocalizationHelpers.h"
 #include "core/language/ScriptLocalization.h"
 #include "core/text/SafeString.h"
 #include "engine/log/Log.h"
+#include "hub/tasks/TestPanels.h"
 #include "online/api/WebAPI.h"
 #include "online/user/User.h"
 
@@ -17,8 +17,7 @@ using Synchronisation::CompetitionLeaderboardResponse;
 void CompetitionPanel::Show(const Activities::CompetitionActivity& activity, const ActivityProgressionStatus& status) {
     namespace Texts = ScriptLocalization::Vovez;
     _title->SetText(activity.Title());
-    _dueDate->SetText(
-        GamesFramework::Utils::DateTimeUtil::PrettyDeadline(activity.End(), Texts::Competition_Deadline_Format()));
+    ActivityPanelHelpers::ShowDeadline(*_dueDate, activity, Texts::Competition_Deadline_Format());
     _questionsAnswered->SetText(std::to_string(activity.score));
     _phaseSkillMessage->SetInfo(status.Phase(), status.SkillDescription(), activity.subject);
 

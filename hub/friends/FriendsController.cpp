@@ -261,7 +261,8 @@ void FriendsController::ShowRank(const std::string& rank) {
     animalRanksLoader->OnCollectionLoaded({this, [this, rank, friendship = _opened] {
                                                if (!IsOpen(friendship)) return;
                                                friendRankImageSpinner->SetActive(false);
-                                               friendRankImage->SetSprite(animalRanksLoader->Collection->GetSprite(rank));
+                                               auto picture = animalRanksLoader->Collection->GetSprite(rank);
+                                               friendRankImage->SetSprite(picture ? picture : unknownRankSprite);
                                                friendRankImage->Object().SetActive(true);
                                            }});
 }

@@ -85,6 +85,8 @@ private:
     Ref<Text> friendNameText, friendRankText, friendCoinsText;
     Ref<Image> friendRankImage;
     Ref<SceneObject> friendRankImageSpinner;
+    /// For a rank that the app does not know yet.
+    AssetRef<Sprite> unknownRankSprite;
     Ref<RawImage> friendAvatarRawImage;
     Ref<SceneObject> acceptedFriendView;
     Ref<Button> deleteFriendshipButton, cancelFriendRequestButton;
@@ -118,7 +120,7 @@ private:
     DESCRIBE(FriendsController, (Component), friendCodeInputField, yourFriendCodeText, friendsListAdapter, animalRanksLoader,
              profileAvatarThumbnailLoader, avatarBundleLoadingScreen, friendsListLoadingSpinner, noFriendsHint, noRequestsHint,
              listFailedHint, acceptedFriendsListButton, pendingFriendsListButton, friendViewPopup, avatarAndCloseButtonParent, friendNameText, friendRankText,
-             friendCoinsText, friendRankImage, friendRankImageSpinner, friendAvatarRawImage, acceptedFriendView,
+             friendCoinsText, friendRankImage, friendRankImageSpinner, unknownRankSprite, friendAvatarRawImage, acceptedFriendView,
              deleteFriendshipButton, cancelFriendRequestButton, deleteFriendshipConfirmationFormat, addFriendView,
              acceptFriendRequestButton, declineFriendRequestButton, addFriendText, addFriendTextFormat, waitingForResponseView,
              waitingForResponseText, waitingForResponseTextFormat, sendFriendRequestConfirmationPopup,

@@ -46,6 +46,7 @@ void GameSelector::OnEnabled() {
     _taskDisplay->Initialise();
     if (auto activity = Activities::Activity::Current()) _userSubject = {activity->subject};
     std::exchange(_gameSelectorInitalised, true) ? OnSubsequentEnable() : OnFirstEnable();
+    _noTaskHint->SetActive(!_userSubject);
     if (!_userSubject) StartRoutine(*this, WaitForSubject());
 }
 
@@ -58,6 +59,7 @@ Routine GameSelector::WaitForSubject() {
 
 void GameSelector::SetUserCurrentSubject(const ::Synchronisation::Requests::Subject& subject) {
     _userSubject = subject;
+    _noTaskHint->SetActive(false);
     TryToBuild();
 }
 

@@ -85,6 +85,8 @@ private:
     Ref<ScopeSelector> _scopeSelector;
     Ref<::Common::Components::Popup> _multiplayerLockPopup;
     Ref<SceneObject> _errorScreen, _loadingSpinner;
+    /// Says that the games wait for something to practise.
+    Ref<SceneObject> _noTaskHint;
     Ref<SpriteCollectionLoader> _gameScreenshotsLoader;
     Ref<ScrollView> _gameSelectionScrollRect;
     Ref<Text> _noGamesText;
@@ -102,7 +104,7 @@ private:
     /// Which beginning this is: answers to an earlier one don't count.
     int _attempt = 0;
     DESCRIBE(GameSelector, (Component), _buildGameListPath, _menuContainer, _menuItemTemplate, _panelParent, _categorySelector,
-             _categoryBundleLoader, _scopeSelector, _multiplayerLockPopup, _errorScreen, _loadingSpinner, _gameScreenshotsLoader,
+             _categoryBundleLoader, _scopeSelector, _multiplayerLockPopup, _errorScreen, _loadingSpinner, _noTaskHint, _gameScreenshotsLoader,
              _gameSelectionScrollRect, _noGamesText, _taskDisplay, _tracker, RemoveGameHighlight, OnLockedGamePressed,
              OnLockedCategoryPressed)
 };

@@ -38,7 +38,7 @@ void AnimalRanksListEntry::SetUp(const RankIconMapping& mapping, AssetRef<Sprite
     numText->SetText(Format(numTextFormat, number));
     titleText->SetText(mapping.Name());
     descriptionText->SetText(mapping.Description());
-    coinsText->SetText(Format(coinsTextFormat, mapping.coins));
+    coinsText->SetText(Format(coinsTextFormat, Engine::Format("{0:n0}", {mapping.coins})));
     populationText->SetText(Format(populationTextFormat, mapping.Population()));
 }
 

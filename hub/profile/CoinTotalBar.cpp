@@ -6,7 +6,7 @@
 
 namespace Kelvex::Vovez::LearningSummary {
 
-void CoinTotalBar::OnCreated() {
+void CoinTotalBar::Load() {
     _coinValue->SetText("");
     if (!::Common::User::Current()) return;
     ::Synchronisation::WebAPI::GetCurrentCoins({this, &CoinTotalBar::Show}, {});

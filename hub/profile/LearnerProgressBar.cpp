@@ -21,7 +21,7 @@ void LearnerStatusDispatcher::Take(const ::Synchronisation::LearnerStatusRespons
 
 void LearnerStatusDispatcher::TakeFailure(int, const std::string&) { Done = Failed = true; }
 
-void LearnerProgressBar::OnCreated() {
+void LearnerProgressBar::Load() {
     _progressBar->SetProgress(0);
     _learnerStatusDispatcher = std::make_shared<LearnerStatusDispatcher>();
     _learnerStatusDispatcher->Start();

@@ -26,7 +26,9 @@ private:
 /// The way to the week's reward, filled once a visit.
 class LearnerProgressBar : public Component {
 public:
-    void OnCreated() override;
+    void Load();
+
+    void OnCreated() override { Load(); }
     void OnFrame() override;
 
 private:
@@ -34,7 +36,7 @@ private:
     Event<> onProgressComplete, onProgressIncomplete;
     /// Gone once its result is shown.
     std::shared_ptr<LearnerStatusDispatcher> _learnerStatusDispatcher;
-    DESCRIBE(LearnerProgressBar, (Component), _progressBar, onProgressComplete, onProgressIncomplete)
+    DESCRIBE(LearnerProgressBar, (Component), _progressBar, onProgressComplete, onProgressIncomplete, Load)
 };
 
 /// Tells what the reward will be, or that it has been earned.

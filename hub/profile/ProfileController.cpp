@@ -21,9 +21,9 @@ void ProfileController::OnCreated() {
     if (user) LoadProfileData();
 }
 
-void ProfileController::OnStarted() { Core::Tasks::PersistentTaskRunner::RunTask(SetUpWorldButtons(this)); }
+void ProfileController::SetUpWorldButtons() { Core::Tasks::PersistentTaskRunner::RunTask(WaitForWorld(this)); }
 
-Routine ProfileController::SetUpWorldButtons(Ref<ProfileController> me) {
+Routine ProfileController::WaitForWorld(Ref<ProfileController> me) {
     auto hasAnswer = [] {
         auto checker = OpenResponseChecker::Instance();
         return checker && checker->OpenResponse;

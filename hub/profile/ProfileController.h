@@ -13,9 +13,11 @@ class ProfileController : public Component {
 public:
     void Open() { _drawerSlider->Open(); }
     void LoadProfileData();
+    /// Opens or shuts the ways to the learner's world, once it is known whether it is open; without an answer they are shut.
+    void SetUpWorldButtons();
 
     void OnCreated() override;
-    void OnStarted() override;
+    void OnStarted() override { SetUpWorldButtons(); }
 
 private:
     struct ProfileNetworkRequests {
@@ -25,7 +27,7 @@ private:
         bool Complete() const { return RankRequest && CoinsRequest && ProfileRequest; }
     };
 
-    static Routine SetUpWorldButtons(Ref<ProfileController> me);
+    static Routine WaitForWorld(Ref<ProfileController> me);
     void TakeRank(const ::Synchronisation::Requests::UserRank& answer);
     void ShowFailure(int code, const std::string& message);
     void TryToShow();
@@ -58,7 +60,8 @@ private:
              _friendsButton, _profileButtonText, _profileButtonRank, _profileDataContainer, _name, _nameFormat, _rankIconMappingContainer,
              _animalRank, _nextRank, _textAutoSizeController, _coinTotal, _coinToSpend, _yearAndSchoolText, _rankSlider, _currentRankImage,
              _nextRankImage, _currentAndNextRankObject, _finalRankObject, _finalRankCircleBackground, _currentRankSpinner,
-             _nextRankSpinner, _animalRanksLoader, _unknownRankSprite, Open, LoadProfileData)
+             _nextRankSpinner, _animalRanksLoader, _unknownRankSprite, Open, LoadProfileData,
+             SetUpWorldButtons)
 };
 
 }

@@ -1,6 +1,7 @@
 #include "hub/shell/GamesSettingsResponseChecker.h"
 
 #include "core/log/EditorDebug.h"
+#include "engine/animation/Animate.h"
 #include "engine/base/ProcessWide.h"
 #include "online/api/WebAPI.h"
 
@@ -27,16 +28,22 @@ void GamesSettingsResponseChecker::OnCreated() {
 void GamesSettingsResponseChecker::CheckGamesSettings(OnSettings onRequestComplete) {
     if (!allowForRechecks && _checks > 0) return onRequestComplete(*GamesSettings);
     EditorDebug::Log("Checking GamesSettings");
+    // Called once, by whatever comes first.
+    auto waiting = std::make_shared<OnSettings>(std::move(onRequestComplete));
+    auto finish = [this, waiting] {
+        if (!GamesSettings) GamesSettings = FallbackSettings();
+        std::exchange(*waiting, {})(*GamesSettings);
+    };
+    Animate::Call(*this, GamesSettings ? PATIENCE_WHEN_KNOWN : PATIENCE, {this, finish});
     ::Synchronisation::WebAPI::GetGamesSettings(
-        {this, [this, onRequestComplete](const Settings& answer) {
+        {this, [this, finish](const Settings& answer) {
              GamesSettings = answer;
              ++_checks;
-             onRequestComplete(answer);
+             finish();
              EditorDebug::Log("Checking GamesSettings: Success");
          }},
-        {this, [this, onRequestComplete](int, const std::string&, const std::string&) {
-             if (!GamesSettings) GamesSettings = FallbackSettings();
-             onRequestComplete(*GamesSettings);
+        {this, [finish](int, const std::string&, const std::string&) {
+             finish();
              EditorDebug::LogError("Checking GamesSettings: Fail");
          }});
 }

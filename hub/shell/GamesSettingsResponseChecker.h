@@ -22,12 +22,15 @@ public:
 
     /// None until they are known.
     std::optional<Settings> GamesSettings;
-    /// Asks the school, or calls back at once when that has been done and once is enough.
+    /// Asks the school, or calls back at once when that has been done and once is enough. Nobody waits long for a silent
+    /// school: then what is known holds.
     void CheckGamesSettings(OnSettings onRequestComplete = {});
 
     void OnCreated() override;
 
 private:
+    /// In seconds; with earlier settings at hand there is less to wait for.
+    static constexpr float PATIENCE = 8, PATIENCE_WHEN_KNOWN = 2;
     bool checkOnAwake = true, allowForRechecks = true;
     /// Answers so far.
     int _checks = 0;

@@ -48,10 +48,12 @@ void LearningSummaryController::ChooseFrom(const std::vector<Activity>& activiti
     auto current = Activities::Activity::Current();
     auto same = std::find_if(activities.begin(), activities.end(), [&](auto& one) { return one && current && one->id == current->id; });
     SelectActivity(same != activities.end() ? *same : Activities::Activity::FirstAccessibleActivity(activities));
+    if (std::exchange(_wasSilent, false)) onSchoolBack();
 }
 
 void LearningSummaryController::RequestFailed(int code, const std::string& message) {
     Log::Error(Format("[VovezController] Failed to check current activity availability: ({0}) {1}", code, message));
+    _wasSilent = true;
     TryAgain();
 }
 

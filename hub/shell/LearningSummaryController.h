@@ -76,15 +76,19 @@ private:
     /// Questions without a game, for who has only been guessing.
     AssetRef<GamesFramework::Common::GameMetadata> _sanctionGame;
 
+    /// What there is to do has come after a silence: others may still lack their answers.
+    Event<> onSchoolBack;
+
     int retryAttemptsMade = 0;
     /// The request has failed and comes again while this screen is shown.
     bool _isRetryDue = false;
+    bool _wasSilent = false;
     bool _isLeaving = false;
     Ref<Text> _startButtonText;
     DESCRIBE(LearningSummaryController, (Component), _vovezController, _profileController, _taskListController, _learningSummaryPanel,
              _webTransitioner, _gardenLoaderTemplate, _houseLoaderTemplate, _avatarLoaderTemplate, _pastActivitiesManager,
              _assessmentLoaderTemplate, _mtcAssessmentLoaderTemplate, _startButton, familyManagementScreen, avatarLoader, _sanctionGame,
-             StartActivity, OpenProfile, OpenTaskList, LoadGarden, LoadHouse, LoadAvatar, LoadPastActivities, LoadCity, LoadPets)
+             onSchoolBack, StartActivity, OpenProfile, OpenTaskList, LoadGarden, LoadHouse, LoadAvatar, LoadPastActivities, LoadCity, LoadPets)
 };
 
 }

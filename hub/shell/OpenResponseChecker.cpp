@@ -14,7 +14,11 @@ Ref<OpenResponseChecker> OpenResponseChecker::Instance() { return *latest; }
 
 void OpenResponseChecker::OnCreated() {
     *latest = this;
-    if (!Common::User::Current()) return;
+    Ask();
+}
+
+void OpenResponseChecker::Ask() {
+    if (OpenResponse || !Common::User::Current()) return;
     ::Synchronisation::WebAPI::GetGardenOpen({this, [this](const ::Synchronisation::OpenResponse& answer) { OpenResponse = answer; }}, {});
 }
 

@@ -7,7 +7,7 @@
 namespace Kelvex::Vovez {
 using namespace Engine;
 
-/// Asks once a visit whether the learner's world is open: garden, house, avatar and friends.
+/// Asks whether the learner's world is open: garden, house, avatar and friends.
 ///
 ///     auto checker = OpenResponseChecker::Instance();
 ///     bool isOpen = checker && checker->OpenResponse && checker->OpenResponse->open;
@@ -17,8 +17,11 @@ public:
     /// None until the school has answered.
     std::optional<::Synchronisation::OpenResponse> OpenResponse;
 
+    /// Nothing, when it is known.
+    void Ask();
+
     void OnCreated() override;
-    DESCRIBE(OpenResponseChecker, (Component))
+    DESCRIBE(OpenResponseChecker, (Component), Ask)
 };
 
 }

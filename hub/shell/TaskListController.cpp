@@ -11,7 +11,9 @@ namespace Kelvex::Vovez {
 
 using Activities::Activity;
 
-void TaskListController::OnCreated() {
+void TaskListController::Load() {
+    if (_taskListContent->ChildCount() > 0) return;
+    _loadingSpinner->SetActive(true);
     auto user = ::Common::User::Current();
     if (!user) return ShowFailure(-1, "User.Current was null");
     ::Synchronisation::WebAPI::GetAvailableActivities(user->Id, {this, &TaskListController::Show}, {this, &TaskListController::ShowFailure});
@@ -24,6 +26,8 @@ void TaskListController::ShowFailure(int code, const std::string& message) {
 
 void TaskListController::Show(const std::vector<std::shared_ptr<Activity>>& activities) {
     _loadingSpinner->SetActive(false);
+    // Asked twice, answered twice.
+    if (_taskListContent->ChildCount() > 0) return;
     int index = 0;
     for (auto& activity : activities) {
         if (!activity) continue;

@@ -16,8 +16,10 @@ public:
     /// It is the current one from now on.
     void SelectActivity(std::shared_ptr<Activities::Activity> activity);
     void ShowPastActivities();
+    /// Nothing, when the cards are there.
+    void Load();
 
-    void OnCreated() override;
+    void OnCreated() override { Load(); }
 
 private:
     void Show(const std::vector<std::shared_ptr<Activities::Activity>>& activities);
@@ -32,7 +34,8 @@ private:
     /// In degrees; the cards take them in turn.
     std::vector<float> _itemRotations;
     DESCRIBE(TaskListController, (Component), _learningSummaryController, _drawerSlider, _loadingSpinner, _taskListContent,
-             _taskListItemTemplate, _pastWorkTaskListItemTemplate, _itemRotations, Open, ShowPastActivities)
+             _taskListItemTemplate, _pastWorkTaskListItemTemplate, _itemRotations, Open, ShowPastActivities,
+             Load)
 };
 
 /// One task's card. A task that this version of the app does not know is locked and leads to the app's store page.

@@ -1,10 +1,10 @@
 #include "hub/tasks/ChallengePanels.h"
 
-#include "core/dates/DateTimeUtil.h"
 #include "core/language/KelvexLocalizationHelpers.h"
 #include "core/language/ScriptLocalization.h"
 #include "core/text/SafeString.h"
 #include "engine/language/Culture.h"
+#include "hub/tasks/TestPanels.h"
 
 namespace Kelvex::Vovez::LearningSummary::Challenge {
 
@@ -36,8 +36,7 @@ void ChallengePanel_DuringChallenge::Initialise(const ChallengeActivity& challen
 
 void ChallengePanelManager::Show(const ChallengeActivity& challenge, const ActivityProgressionStatus& status) {
     title->SetText(challenge.Title());
-    dueDate->SetText(
-        GamesFramework::Utils::DateTimeUtil::PrettyDeadline(challenge.End(), ScriptLocalization::Common::Due() + ":"));
+    ActivityPanelHelpers::ShowDeadline(*dueDate, challenge, ScriptLocalization::Common::Due() + ":");
     phaseSkillMessage->SetInfo(status.Phase(), status.SkillDescription(), challenge.subject);
     for (auto& panel : {beforeChallengePanel, duringChallengePanel, afterChallengePanel}) panel->Hide();
     auto& shown = challenge.IsEnded() || challenge.Complete() ? afterChallengePanel

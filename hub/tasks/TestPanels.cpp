@@ -14,6 +14,11 @@ using GamesFramework::Utils::DateTimeUtil;
 using Localization::KelvexLocalizationHelpers;
 namespace SafeString = ::Utils::SafeString;
 
+void ActivityPanelHelpers::ShowDeadline(Text& label, const Activities::Activity& activity, const std::string& verb) {
+    label.SetText(DateTimeUtil::PrettyDeadline(activity.End(), verb));
+    label.Object().Parent()->SetActive(!activity.end.empty());
+}
+
 void ActivityPanelHelpers::SetQuestionsTexts(int questionsRemaining, const std::vector<Ref<Text>>& texts) {
     auto noun = GamesFramework::Utils::StringExtension::ToPascalCase(
         KelvexLocalizationHelpers::ReturnQuantityMutatedNoun("questions", questionsRemaining));
@@ -37,7 +42,7 @@ void TestPanel::ShowState(const Activities::AssessmentActivity& activity) const 
 
 void AssessmentPanel::Show(const Activities::AssessmentActivity& activity) {
     _title->SetText(Culture::Current().Upper(activity.Title()));
-    _endDate->SetText(DateTimeUtil::PrettyDeadline(activity.End(), ScriptLocalization::Common::Due() + ":"));
+    ActivityPanelHelpers::ShowDeadline(*_endDate, activity, ScriptLocalization::Common::Due() + ":");
     ShowState(activity);
     _timerPanel->SetActive(!activity.hide_timer);
     if (!activity.hide_timer && _coinBonusPanel) _coinBonusPanel->SetLocalRotation({1, 0, 0, 0});
@@ -67,7 +72,7 @@ void DiagnosticAssessmentPanel::Show(const Activities::AssessmentActivity& activ
 
 void MtcAssessmentPanel::Show(const Activities::MtcAssessmentActivity& activity) {
     _title->SetText(Culture::Current().Upper(activity.Title()));
-    _endDate->SetText(DateTimeUtil::PrettyDeadline(activity.End(), ScriptLocalization::Common::Ends() + ":"));
+    ActivityPanelHelpers::ShowDeadline(*_endDate, activity, ScriptLocalization::Common::Ends() + ":");
     _totalQuestions->SetText(std::to_string(activity.total_questions));
 }
 

@@ -9,6 +9,8 @@ using namespace Engine;
 namespace ActivityPanelHelpers {
 /// "Questions", in the form that goes with how many are left.
 void SetQuestionsTexts(int questionsRemaining, const std::vector<Ref<Text>>& texts);
+/// Until when, on its own sign: the label's parent. What never ends has none.
+void ShowDeadline(Text& label, const Activities::Activity& activity, const std::string& verb);
 }
 
 /// Cards on the table, of which as many lie open as the learner has got through.

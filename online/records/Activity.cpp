@@ -24,9 +24,14 @@ std::string Noun(const char* key, int number) {
     return KelvexLocalizationHelpers::ReturnQuantityMutatedNoun(key, number);
 }
 
+/// What never ends has no deadline.
 std::string Due(const Activity& activity) {
+    if (activity.end.empty()) return "";
     return DateTimeUtil::PrettyDeadline(activity.End(), ScriptLocalization::Common::Due() + ":");
 }
+
+/// A text that begins with a deadline, of something that has none.
+std::string WithoutGap(const std::string& text) { return text.substr(std::min(text.size(), text.find_first_not_of(". "))); }
 
 template <class T>
 std::shared_ptr<Activity> ReadAs(const std::string& json) {
@@ -139,7 +144,7 @@ bool ChallengeActivity::CountsAttempts() const {
 
 std::string ChallengeActivity::Description() const {
     if (int left = target - Count(); left > 0) return GetTaskBarDescription(Due(*this), left);
-    return SafeString::Format(ScriptLocalization::Vovez::ChallengeActivity_CompletedFormat(), Due(*this));
+    return WithoutGap(SafeString::Format(ScriptLocalization::Vovez::ChallengeActivity_CompletedFormat(), Due(*this)));
 }
 
 std::string ChallengeActivity::ResultText() const {
@@ -185,8 +190,8 @@ std::string ContestActivity::ResultText() const {
 
 std::string GetTaskBarDescription(const std::string& deadline, int questionsRemaining) {
     try {
-        return Engine::Format(ScriptLocalization::Vovez::Activity_TaskBarDescription_Format(),
-                              {deadline, questionsRemaining, Noun("questions", questionsRemaining)});
+        return WithoutGap(Engine::Format(ScriptLocalization::Vovez::Activity_TaskBarDescription_Format(),
+                                         {deadline, questionsRemaining, Noun("questions", questionsRemaining)}));
     } catch (const std::exception&) {
         return Engine::Format("{0}. {1} {2} left.", {deadline, questionsRemaining, questionsRemaining == 1 ? "question" : "questions"});
     }

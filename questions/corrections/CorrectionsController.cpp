@@ -39,19 +39,19 @@ void CorrectionsControllerBase::Load(CorrectionsData corrections) {
     _corrections = std::move(corrections);
     _correctionContainer->SetActive(!_corrections.Corrections.empty());
     _currentlyLoadingQuestion = 0;
-    _amountToLoad = AmountToLoad();
-    LoadNext();
+    SetAmountToLoad();
+    LoadCorrectionsRecursively();
 }
 
-int CorrectionsControllerBase::AmountToLoad() const {
+void CorrectionsControllerBase::SetAmountToLoad() {
     int all = int(_corrections.Corrections.size());
-    return isPaginated ? std::min(_currentlyLoadingQuestion + amountPerPage, all) : all;
+    _amountToLoad = isPaginated ? std::min(_currentlyLoadingQuestion + amountPerPage, all) : all;
 }
 
 void CorrectionsControllerBase::OnLoadMorePressed() {
     loadMoreParent->SetActive(false);
-    _amountToLoad = AmountToLoad();
-    LoadNext();
+    SetAmountToLoad();
+    LoadCorrectionsRecursively();
 }
 
 void CorrectionsControllerBase::OnCorrectionsLoaded() {
@@ -65,7 +65,7 @@ void CorrectionsControllerBase::Scale(SceneObject& item) const {
 }
 
 /// Each one begins the next: pictures are waited for, so that the order stays.
-void CorrectionsControllerBase::LoadNext() {
+void CorrectionsControllerBase::LoadCorrectionsRecursively() {
     while (_currentlyLoadingQuestion < _amountToLoad) {
         if (dividerTemplate) Copy(*dividerTemplate, _correctionContainer.Get());
         auto& correction = _corrections.Corrections[std::size_t(_currentlyLoadingQuestion)];
@@ -97,7 +97,7 @@ void CorrectionsControllerBase::LoadMaths(int index) {
     auto& correction = _corrections.Corrections[std::size_t(index)];
     auto goOn = [this] {
         ++_currentlyLoadingQuestion;
-        LoadNext();
+        LoadCorrectionsRecursively();
     };
     QuestionAssetDownloader::GetDownloader()->PreloadImages(TextsOf(correction),
         {this, [this, index, goOn] {

@@ -56,8 +56,9 @@ protected:
     Ref<SceneObject> _spinner, _correctionContainer;
 
 private:
-    int AmountToLoad() const;
-    void LoadNext();
+    /// How many are to be listed: a page more, or all.
+    void SetAmountToLoad();
+    void LoadCorrectionsRecursively();
     void LoadMaths(int index);
     MathsCorrectionItem& AddMaths(const Correction& correction);
     void Scale(SceneObject& item) const;

@@ -10,7 +10,8 @@ namespace Kelvex::Core::Achievements {
 
 using ::Synchronisation::WebAPI;
 
-void AchievementsDispatcher::OnStarted() {
+void AchievementsDispatcher::Load() {
+    if (!IsLive()) return;
     RetryAwards();
     RetryProgress();
     LoadCoins();

@@ -7,12 +7,14 @@ namespace Kelvex::Core::Achievements {
 /// who work with them: the user, the rules and the screen hold the same records.
 class AchievementsDispatcher : public Component {
 public:
+    /// Everything, for who has a treasure.
+    void Load();
     void RetryAwards();
     void RetryProgress() { progressController->GetProgressLogEntries(); }
     void LoadCoins();
     static void OnError(int code, const std::string& message);
 
-    void OnStarted() override;
+    void OnStarted() override { Load(); }
 
 private:
     void LoadBadges();
@@ -21,7 +23,7 @@ private:
     Ref<AchievementsAwardsController> awardsController;
     Ref<AchievementsProgressController> progressController;
     Ref<AchievementsCoinsController> coinsController;
-    DESCRIBE(AchievementsDispatcher, (Component), awardsController, progressController, coinsController, RetryAwards, RetryProgress,
+    DESCRIBE(AchievementsDispatcher, (Component), awardsController, progressController, coinsController, Load, RetryAwards, RetryProgress,
              LoadCoins)
 };
 

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/object/World.h"
+#include "engine/ui/Layout.h"
 #include "hub/games/GameSelector.h"
+#include "hub/games/OnlyInSight.h"
 #include "hub/shell/VovezController.h"
 #include "tools/look/Child.h"
 
@@ -67,6 +69,29 @@ TEST_F(GameSelectorTest, WhereOthersMayNoLongerJoinTheirGamesAreLockedAndComeLas
     }
     EXPECT_EQ(Kelvex::Games::PreferredCategory(), Kelvex::Games::GameCategory::All);
     EXPECT_EQ(child.SceneName(), "vovez");
+}
+
+TEST_F(GameSelectorTest, TilesThatAFingerHasLetGoRestInWholeRows) {
+    child.Open();
+    child.SignIn("sa12", "apple");
+    child.WaitToSee("Yes please!");
+    child.GoTo("vovez");
+    child.WaitToSee("City");
+    child.Press("ToGames");
+    child.WaitToSee("MINI GOLF");
+    auto tiles = World::Now().Find<OnlyInSight>()->Object().Find<ScrollView>()->Content();
+    float row = tiles->Object().Find<GridGroup>()->CellSize().y + tiles->Object().Find<GridGroup>()->spacing.y;
+    auto pull = [&](float way) {
+        auto& hands = child.TheHands();
+        hands.Hold(1, child.PlaceAt({800, 400}));
+        hands.Pull(1, child.PlaceAt({800, 400 + way}), 0.5);
+        hands.LetGo(1);
+        child.Wait(1.5);
+        return tiles->AnchoredPosition().y / row;
+    };
+    EXPECT_FLOAT_EQ(pull(-170), 1);
+    EXPECT_FLOAT_EQ(pull(60), 1);
+    EXPECT_FLOAT_EQ(pull(200), 0);
 }
 
 }

@@ -149,4 +149,17 @@ TEST_F(TaskPanelTest, AChallengeGoesThroughThreeStages) {
     ExpectToSay({"10 right answers: 1 coin"});
 }
 
+TEST_F(TaskPanelTest, WhatNeverEndsHasNoDeadline) {
+    const School::Json facts = {{"target", 10}, {"total_questions", 10}, {"subtype", "standard"}};
+    for (auto* type : {"Assessment", "MTCAssessment", "Challenge", "Competition"})
+        for (bool ends : {false, true}) {
+            auto more = facts;
+            if (!ends) more["end"] = "";
+            Display(Task(type, more));
+            EXPECT_EQ(Says().find("days to go") != std::string::npos, ends) << Says();
+            EXPECT_EQ(Says().find("January"), std::string::npos) << Says();
+        }
+    EXPECT_EQ(Task("Challenge", {{"target", 10}, {"end", ""}})->Description(), "10 questions left.");
+}
+
 }

@@ -66,6 +66,8 @@ void AchievementsAwardsController::MarkAllBadgesAsSeen() {
     for (auto& badge : _badges.list)
         if (badge->achieved) badge->seen = true;
     for (auto& entry : awardsArea.badgeGridContent->FindAllBelow<BadgeEntry>(Also::Inactive)) entry->MarkAsSeen();
+    // A new trophy that lay below them comes first from now on.
+    OrderSections();
     NewsChanged();
 }
 
