@@ -162,18 +162,20 @@ void AvatarEditor::OnModelReceived(const AvatarModelAndVersion& received) {
     auto& gift = GiftingManager::Context();
     auto user = User::Current();
     bool isNew = !received.avatar_data || !received.avatar_data->features || received.avatar_data->features->empty();
-    auto model = received.avatar_data;
-    if (isNew)
+    auto& saver = AvatarSaver::Now();
+    auto unsaved = gift ? std::nullopt : saver.Unsaved();
+    auto model = unsaved ? unsaved : received.avatar_data;
+    if (isNew && !unsaved)
         model = AvatarDefaultModels::ReturnRandomAvatarModelPreset(gift ? gift->friendship.friend_id : user ? user->Id : 0);
     _previewModel.reset();
     _model = AvatarConfigurator::ValidateAvatarModel(model.value_or(AvatarModel()), *catalogue, DefaultColours());
     if (auto avatar = Visualiser()) _model = avatar->Completed(*_model);
     if (!gift) {
-        auto& saver = AvatarSaver::Now();
-        saver.LastCurrentUserAvatarVersion = received.version;
+        // It goes on counting by itself.
+        if (!unsaved) saver.LastCurrentUserAvatarVersion = received.version;
         saver.onRefused = {this, &AvatarEditor::SetupWithoutGifting};
         if (onboardingPopup) onboardingPopup->SetActive(received.version <= 0);
-        if (isNew) Save();
+        if (isNew && !unsaved) Save();
     }
     if (avatarAnimationSelector) avatarAnimationSelector->Setup();
     Setup_Core(bool(gift) || !_selectedCategory.empty());

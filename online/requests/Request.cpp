@@ -1,7 +1,10 @@
 #include "online/requests/Request.h"
 
+#include <algorithm>
+#include <cmath>
 #include <map>
 
+#include "engine/animation/Animate.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/log/Log.h"
 #include "engine/object/Guard.h"
@@ -16,8 +19,9 @@ namespace {
 using Pending = std::vector<std::shared_ptr<Request>>;
 Engine::ProcessWide<std::map<std::string, Pending>> inFlight;
 Engine::ProcessWide<int> writes;
-/// After so many seconds an answer may be lost, and it is asked again; then after twice as many, and so on.
-constexpr double patience = 2;
+/// After so many seconds whoever waits with others asks for himself: the answer may be lost. The more have gone out, the
+/// longer it takes.
+double Patience(const Pending& pending) { return 2 * std::pow(2, std::max(0, int(pending.size()) - 2)); }
 
 std::string Key(const char* family, const Engine::HttpRequest& request) {
     std::string key = std::string(family) + "\n" + request.url;
@@ -32,28 +36,46 @@ std::string Key(const char* family, const Engine::HttpRequest& request) {
 
 std::shared_ptr<IRequest> Request::Send(const char* family, Engine::HttpRequest request, OnReply onSuccess,
                                         OnReply onError) {
-    auto sent = std::make_shared<Request>();
     bool isGet = request.method == "GET";
     if (!isGet && !request.canWait) ++*writes;
     std::string key = isGet ? Key(family, request) : "";
+    auto sent = std::make_shared<Request>();
     sent->_asked = Engine::Http::Asked::Now();
-    sent->_since = Engine::Time::RealSeconds();
-    auto owner = sent;
-    if (auto found = inFlight->find(key); found != inFlight->end()) {
-        auto& [address, pending] = *found;
-        auto& latest = pending.back();
-        // Pictures and sounds may take long.
-        bool seemsLost = !request.decode && sent->_since - latest->_since > patience * double(1 << (pending.size() - 1));
-        // What the child asked for does not wait with what the app fetches by itself.
-        if (latest->_asked >= sent->_asked && !seemsLost) owner = latest;
-    }
-    owner->_onSuccess.push_back(std::move(onSuccess));
-    owner->_onError.push_back(std::move(onError));
-    if (owner != sent) return sent;
-    if (isGet) (*inFlight)[key].push_back(sent);
-    sent->_cancel = Engine::Http::Send(std::move(request),
-                                       [sent, key](const Engine::HttpReply& reply) { sent->Complete(key, reply); });
+    sent->_onSuccess.push_back(std::move(onSuccess));
+    sent->_onError.push_back(std::move(onError));
+    if (!sent->Joins(key, request)) sent->Go(key, std::move(request));
     return sent;
+}
+
+bool Request::Joins(const std::string& key, const Engine::HttpRequest& request) {
+    auto found = inFlight->find(key);
+    if (found == inFlight->end()) return false;
+    auto latest = found->second.back();
+    // What the child asked for does not wait with what the app fetches by itself.
+    if (_asked && !latest->_asked) return false;
+    // Pictures and sounds may take long.
+    if (!request.decode) {
+        double left = latest->_since + Patience(found->second) - Engine::Time::RealSeconds();
+        if (left <= 0) return false;
+        Engine::Animate::Call(float(left), [key, request, latest] {
+            auto still = inFlight->find(key);
+            if (still == inFlight->end() || still->second.back() != latest) return;
+            auto again = std::make_shared<Request>();
+            again->_asked = latest->_asked;
+            again->Go(key, request);
+        }, true);
+    }
+    std::ranges::move(_onSuccess, std::back_inserter(latest->_onSuccess));
+    std::ranges::move(_onError, std::back_inserter(latest->_onError));
+    return true;
+}
+
+void Request::Go(const std::string& key, Engine::HttpRequest request) {
+    _since = Engine::Time::RealSeconds();
+    if (!key.empty()) (*inFlight)[key].push_back(shared_from_this());
+    Engine::Http::Asked asked(_asked);
+    _cancel = Engine::Http::Send(std::move(request),
+                                 [self = shared_from_this(), key](const Engine::HttpReply& reply) { self->Complete(key, reply); });
 }
 
 void Request::Complete(const std::string& key, const Engine::HttpReply& reply) {

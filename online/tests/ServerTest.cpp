@@ -148,20 +148,19 @@ TEST_F(ServerTest, AnAnswerThatGotLostHoldsNobodyUp) {
         }
     };
     ask();
-    pass(1);
-    ask();
-    pass(2);
-    EXPECT_EQ(sent(), 1) << "it joins one that may still be answered";
-    ask();
     pass(3);
+    EXPECT_EQ(sent(), 1);
     ask();
-    pass(2);
-    EXPECT_EQ(sent(), 2) << "the longer it takes, the rarer it is asked again";
     EXPECT_EQ(answered, 0);
-    ask();
     pass(1);
+    EXPECT_EQ(sent(), 2) << "it does not wait with one that may be lost";
+    ask();
+    EXPECT_EQ(answered, 0);
+    pass(2);
+    EXPECT_EQ(sent(), 3) << "nor for long with one that was sent just now";
+    EXPECT_EQ(answered, 3) << "one answer serves all, once";
+    pass(5);
     EXPECT_EQ(sent(), 3);
-    EXPECT_EQ(answered, 5) << "one answer serves all, once";
 
     // What is asked after a write does not join what was asked before.
     lost["/api/student/profile"] = 1;
@@ -169,7 +168,7 @@ TEST_F(ServerTest, AnAnswerThatGotLostHoldsNobodyUp) {
     WebAPI::DeclineFriendRequest(4, {}, {});
     ask();
     pass(1);
-    EXPECT_EQ(answered, 6);
+    EXPECT_EQ(answered, 4);
 }
 
 TEST_F(ServerTest, EveryDeleteIsSent) {
