@@ -490,7 +490,13 @@ void AvatarEditor::TransactionRefresh(bool) {
 void AvatarEditor::GetItemThumbnail(const Item& item, AvatarThumbnailsRig::OnPicture onComplete, const Ref<Component>& cell) {
     auto rig = EditorPage().thumbnailsRig;
     if (!_model || !item.asset || !rig) return;
-    rig->GetThumbnail({With(item), item.asset->category, std::move(onComplete), cell, false, false, item.asset});
+    auto model = With(item);
+    // Of hair and hats only the ends would be seen above a top.
+    if (item.asset->category == Category::Tops)
+        for (auto& nothing : EditorPage().itemsCollection->GetNoItemAssets())
+            if (nothing->category == Category::Hair || nothing->category == Category::Headwear || nothing->category == Category::Earwear)
+                FeatureOf(model, NameOf(nothing->category)).code = nothing->name;
+    rig->GetThumbnail({std::move(model), item.asset->category, std::move(onComplete), cell, false, false, item.asset});
 }
 
 void AvatarEditor::ForceRestartThumbnailGeneration() {
