@@ -83,7 +83,7 @@ void AvatarSaver::NotSaved(int user, int change, int code) {
 }
 
 Routine AvatarSaver::LookAfterAWhile() {
-    constexpr float first = 1, longest = 12;
+    constexpr float first = 1, longest = 30;
     _pause = std::clamp(_pause * 2, first, longest);
     co_await RealSeconds(_pause);
     int user = CurrentUser();
@@ -103,6 +103,7 @@ void AvatarSaver::Found(int user, const AvatarModelAndVersion& kept) {
         if (_unsaved && kept.avatar_data && kept.avatar_data->Equals(*_unsaved)) {
             _unsaved.reset();
             _isUnsure = false;
+            _pause = 0;
         }
     }
     GoOn();
