@@ -3,6 +3,7 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/content/Assets.h"
 #include "engine/log/Log.h"
+#include "engine/object/Guard.h"
 
 namespace Kelvex::Avatar3D {
 
@@ -31,15 +32,25 @@ void AvatarAssetBundleLoader::BeginLoad() {
     _load.Stop();
     Failed = false;
     // What ships with the app needs no fetching.
-    Collection = Assets::Find<AvatarItemsCollection>(AVATAR_ITEMS_COLLECTION_NAME);
+    Take(Assets::Find<AvatarItemsCollection>(AVATAR_ITEMS_COLLECTION_NAME));
     IsLoading = !Collection;
     if (IsLoading) _load = StartRoutine(*this, LoadWithRetries());
+}
+
+void AvatarAssetBundleLoader::Take(AssetRef<AvatarItemsCollection> catalogue) {
+    if (catalogue)
+        for (auto& item : catalogue->items) {
+            if (!item) continue;
+            item->ConvertStringBlockToColourPalette();
+            Guard("scores for dressing up", this, [&] { item->DressUpClothingItemScoresToDicitonary(); });
+        }
+    Collection = std::move(catalogue);
 }
 
 Routine AvatarAssetBundleLoader::LoadWithRetries() {
     for (int attempt = 1; attempt <= MaxLoadAttempts; ++attempt) {
         CollectionLoader::Found found{this, [this](std::shared_ptr<const Asset> object) {
-            Collection = std::dynamic_pointer_cast<const AvatarItemsCollection>(object);
+            Take(std::dynamic_pointer_cast<const AvatarItemsCollection>(object));
             if (!Collection)
                 Log::Error("AvatarAssetBundleLoader: was not able to convert obtained collection object to type "
                            "AvatarItemsCollection");

@@ -27,6 +27,7 @@ public:
     void OnCreated() override;
 
 private:
+    void Take(Engine::AssetRef<AvatarItemsCollection> catalogue);
     Engine::Routine LoadWithRetries();
     Engine::Routine WaitForCollection(Engine::Callback<const AvatarItemsCollection&> callback, Engine::Callback<> onFailed);
     Engine::RunningRoutine _load;

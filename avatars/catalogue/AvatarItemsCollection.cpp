@@ -1,9 +1,12 @@
 #include "avatars/catalogue/AvatarItemsCollection.h"
 
 #include <algorithm>
+#include <sstream>
 
+#include "engine/drawing/Renderer.h"
 #include "engine/language/Language.h"
 #include "engine/log/Log.h"
+#include "engine/maths/Colours.h"
 #include "online/records/AvatarDefaultModels.h"
 
 namespace Kelvex::Avatar3D {
@@ -53,6 +56,38 @@ unsigned AvatarItemAsset::Conflicts() const {
     return all;
 }
 
+void AvatarItemAsset::DressUpClothingItemScoresToDicitonary() const {
+    if (dressUpClotheScores.empty()) return;
+    themeScoreDict.clear();
+    for (auto& [theme, score] : dressUpClotheScores) {
+        if (themeScoreDict.Find(theme)) throw std::invalid_argument(name + " has two scores for one theme");
+        themeScoreDict[theme] = score;
+    }
+}
+
+void AvatarItemAsset::ConvertStringBlockToColourPalette() const {
+    auto convert = [this](const std::string& text, std::vector<std::string>& pieces, std::vector<Colour>& palette) {
+        if (text.empty()) return;
+        pieces.clear(), palette.clear();
+        std::istringstream all(text);
+        for (std::string piece; std::getline(all, piece, ',');) {
+            std::erase(piece, ' ');
+            pieces.push_back(piece);
+            if (auto colour = ReadColour(piece)) palette.push_back(*colour);
+            else Log::Warning("'" + piece + "' of " + name + " is no colour");
+        }
+    };
+    convert(restrictedPrimaryColours, restrictedPrimaryColourPaletteString, restrictedPrimaryColourPalette);
+    convert(restrictedSecondaryColours, restrictedSecondaryColourPaletteString, restrictedSecondaryColourPalette);
+}
+
+float AvatarItemAsset::CalculateMeshSize() const {
+    auto renderer = look ? look->FindBelow<MeshRenderer>(Also::Inactive) : nullptr;
+    auto* mesh = renderer ? renderer->DrawnMesh() : nullptr;
+    constexpr float millimetres = 1000;
+    return mesh ? glm::length(mesh->Box().size) * millimetres : 0;
+}
+
 AssetRef<AvatarItemAsset> DefaultAvatarAssets::ReturnDefaultAvatarAsset(AvatarItemCategory category) const {
     for (auto& asset : defaultAssetsList)
         if (asset && asset->category == category) return asset;
@@ -79,6 +114,11 @@ std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetItemsFromCatego
     return found;
 }
 
+std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::GetItemsFromCategory(const std::string& categoryName) const {
+    auto category = CategoryNamed(categoryName);
+    return category ? GetItemsFromCategory(*category) : std::vector<Item>();
+}
+
 std::vector<AvatarItemModelAndAsset> AvatarItemsCollection::GetItemsFromCategory(
     const std::string& categoryName, const std::vector<AvatarItemModelAndAsset>& items) {
     std::vector<AvatarItemModelAndAsset> found;
@@ -101,6 +141,7 @@ std::vector<AssetRef<AvatarItemAsset>> AvatarItemsCollection::BestDressedItems()
     return found;
 }
 
+REGISTER_TYPE(DressUpClothesScore)
 REGISTER_TYPE(AvatarColourPalette)
 REGISTER_TYPE(AvatarDefaultColours)
 REGISTER_TYPE(BlendShapeIndexValuePairs)

@@ -53,6 +53,12 @@ public:
 enum class DressUpGameCategory { BeachDay, Party, ColdWinterDay, RockConcert, SportsMatch, Home, Castle, Park, defaultTheme };
 DESCRIBE_ENUM(DressUpGameCategory, BeachDay, Party, ColdWinterDay, RockConcert, SportsMatch, Home, Castle, Park, defaultTheme)
 
+struct DressUpClothesScore {
+    DressUpGameCategory dressUpGameCategory = DressUpGameCategory::BeachDay;
+    int clothingScore = 0;
+    DESCRIBE(DressUpClothesScore, (), dressUpGameCategory, clothingScore)
+};
+
 /// The colours that things of some categories may have. What is chosen from the additional ones does not last.
 class AvatarColourPalette : public Engine::DataAsset {
 public:
@@ -110,8 +116,12 @@ public:
     int legRevealAmount = 8;
     bool visibleUnderclothes = true;
     /// For the dress-up game: how well it goes with each theme, from 0 to 10, and the colours that it comes in there.
-    Engine::OrderedMap<DressUpGameCategory, int> themeScoreDict;
-    std::vector<Engine::Colour> restrictedPrimaryColourPalette, restrictedSecondaryColourPalette;
+    mutable Engine::OrderedMap<DressUpGameCategory, int> themeScoreDict;
+    mutable std::vector<Engine::Colour> restrictedPrimaryColourPalette, restrictedSecondaryColourPalette;
+    /// The same as a spreadsheet has them, colours as "#F6455D, #3CC47C". What stands here takes the place of the above.
+    std::vector<DressUpClothesScore> dressUpClotheScores;
+    std::string restrictedPrimaryColours, restrictedSecondaryColours;
+    mutable std::vector<std::string> restrictedPrimaryColourPaletteString, restrictedSecondaryColourPaletteString;
 
     /// In the current language.
     std::string DisplayName() const;
@@ -125,12 +135,19 @@ public:
     bool IsPlural() const;
     unsigned Conflicts() const;
 
+    /// Throws when a theme is listed twice.
+    void DressUpClothingItemScoresToDicitonary() const;
+    void ConvertStringBlockToColourPalette() const;
+    /// How large its first mesh is, in millimetres from corner to corner: what `meshSizeMultiplied` has to say.
+    float CalculateMeshSize() const;
+
     DESCRIBE(AvatarItemAsset, (), category, treatAsPlural, look, look_alternate, excludedFromBuild, isRigged, price,
              everybodyHasIt, meshSizeMultiplied,
              assetColourCustomisation, customiseInWardrobeOverride, defaultColours, customisableInWardrobeCategories,
              clothingInteractionConflicts, hatFriendlyOverride,
              assetConflictExceptions, blendShapeProfile, isGloved, legRevealAmount, visibleUnderclothes,
-             themeScoreDict, restrictedPrimaryColourPalette, restrictedSecondaryColourPalette)
+             themeScoreDict, restrictedPrimaryColourPalette, restrictedSecondaryColourPalette, dressUpClotheScores,
+             restrictedPrimaryColours, restrictedSecondaryColours)
 };
 
 /// A thing as the server lists it, and as it looks.
@@ -161,6 +178,7 @@ public:
     /// Those of them that there are.
     std::vector<Item> GetItems(const std::vector<std::string>& names) const;
     std::vector<Item> GetItemsFromCategory(AvatarItemCategory category) const;
+    std::vector<Item> GetItemsFromCategory(const std::string& categoryName) const;
     static std::vector<AvatarItemModelAndAsset> GetItemsFromCategory(const std::string& categoryName,
                                                                      const std::vector<AvatarItemModelAndAsset>& items);
     /// The choices of wearing nothing.

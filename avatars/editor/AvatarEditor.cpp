@@ -162,18 +162,20 @@ void AvatarEditor::OnModelReceived(const AvatarModelAndVersion& received) {
     auto& gift = GiftingManager::Context();
     auto user = User::Current();
     bool isNew = !received.avatar_data || !received.avatar_data->features || received.avatar_data->features->empty();
-    auto model = received.avatar_data;
-    if (isNew)
+    auto& saver = AvatarSaver::Now();
+    auto unsaved = gift ? std::nullopt : saver.Unsaved();
+    auto model = unsaved ? unsaved : received.avatar_data;
+    if (isNew && !unsaved)
         model = AvatarDefaultModels::ReturnRandomAvatarModelPreset(gift ? gift->friendship.friend_id : user ? user->Id : 0);
     _previewModel.reset();
     _model = AvatarConfigurator::ValidateAvatarModel(model.value_or(AvatarModel()), *catalogue, DefaultColours());
     if (auto avatar = Visualiser()) _model = avatar->Completed(*_model);
     if (!gift) {
-        auto& saver = AvatarSaver::Now();
-        saver.LastCurrentUserAvatarVersion = received.version;
+        // It goes on counting by itself.
+        if (!unsaved) saver.LastCurrentUserAvatarVersion = received.version;
         saver.onRefused = {this, &AvatarEditor::SetupWithoutGifting};
         if (onboardingPopup) onboardingPopup->SetActive(received.version <= 0);
-        if (isNew) Save();
+        if (isNew && !unsaved) Save();
     }
     if (avatarAnimationSelector) avatarAnimationSelector->Setup();
     Setup_Core(bool(gift) || !_selectedCategory.empty());
@@ -488,7 +490,13 @@ void AvatarEditor::TransactionRefresh(bool) {
 void AvatarEditor::GetItemThumbnail(const Item& item, AvatarThumbnailsRig::OnPicture onComplete, const Ref<Component>& cell) {
     auto rig = EditorPage().thumbnailsRig;
     if (!_model || !item.asset || !rig) return;
-    rig->GetThumbnail({With(item), item.asset->category, std::move(onComplete), cell, false, false, item.asset});
+    auto model = With(item);
+    // Of hair and hats only the ends would be seen above a top.
+    if (item.asset->category == Category::Tops)
+        for (auto& nothing : EditorPage().itemsCollection->GetNoItemAssets())
+            if (nothing->category == Category::Hair || nothing->category == Category::Headwear || nothing->category == Category::Earwear)
+                FeatureOf(model, NameOf(nothing->category)).code = nothing->name;
+    rig->GetThumbnail({std::move(model), item.asset->category, std::move(onComplete), cell, false, false, item.asset});
 }
 
 void AvatarEditor::ForceRestartThumbnailGeneration() {

@@ -43,11 +43,16 @@ void AvatarItemButton::SetAvatarItem(const AvatarItemModelAndAsset& entry) {
 }
 
 void AvatarItemButton::SetPriceDisplay(const AvatarItemModelAndAsset& item, AvatarEditorMode mode) {
-    priceDisplayObj->SetActive(mode == AvatarEditorMode::Shop);
+    // What everybody has costs nothing.
+    priceDisplayObj->SetActive(mode == AvatarEditorMode::Shop && item.model.price > 0);
     priceDisplayText->SetText(std::to_string(item.model.price));
 }
 
-void AvatarItemButton::SetHighlighted(bool on) { button->SetChosen(on); }
+void AvatarItemButton::SetHighlighted(bool on) {
+    button->SetChosen(on);
+    if (priceDisplayBackground)
+        priceDisplayBackground->SetColour(on ? priceDisplayBackgroundHighlighted : priceDisplayBackgroundDulled);
+}
 
 void AvatarItemButton::RequestThumbnailUpdate() {
     if (_item && _item->asset) Editor().GetItemThumbnail(*_item, Picture(), this);

@@ -34,13 +34,17 @@ private:
     Engine::Ref<AvatarGenericButton> shopButton, wardrobeButton, quitButton;
     Engine::Ref<Engine::SceneObject> priceDisplayObj;
     Engine::Ref<Engine::Text> priceDisplayText;
+    /// Behind the price: of the item that is worn, and of the others.
+    Engine::Ref<Engine::Graphic> priceDisplayBackground;
+    Engine::Colour priceDisplayBackgroundHighlighted{1, 1, 1, 0.4f}, priceDisplayBackgroundDulled{0, 0, 0, 0.4f};
 
     std::optional<AvatarItemModelAndAsset> _item;
     Engine::AssetRef<Engine::Sprite> _initialSprite;
     /// Another one with each entry: a late picture of an earlier one is dropped.
     int _filling = 0;
     DESCRIBE(AvatarItemButton, (Engine::Component), image, button, shopButton, wardrobeButton, quitButton, priceDisplayObj,
-             priceDisplayText, ApplyIsolatedThumbnail)
+             priceDisplayText, priceDisplayBackground, priceDisplayBackgroundHighlighted, priceDisplayBackgroundDulled,
+             ApplyIsolatedThumbnail)
 };
 
 }

@@ -1,9 +1,13 @@
 #include "avatars/editor/AvatarSaver.h"
 
+#include <algorithm>
+
+#include "core/updates/UpdateManager.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/json/JsonText.h"
 #include "engine/log/Log.h"
 #include "online/api/WebAPI.h"
+#include "online/requests/FindOut.h"
 #include "online/user/User.h"
 
 namespace Kelvex::Avatar3D {
@@ -25,58 +29,84 @@ int CurrentUser() {
 AvatarSaver& AvatarSaver::Now() { return *saver; }
 
 void AvatarSaver::Save(const AvatarModel& model) {
-    if (_isWaiting) _next = model;
-    else Send(model);
+    _user = CurrentUser();
+    _unsaved = model;
+    ++_change;
+    if (auto user = User::Current()) user->AvatarModel = model;
+    if (!_isWaiting) Send();
 }
 
-void AvatarSaver::Send(const AvatarModel& model) {
+std::optional<AvatarModel> AvatarSaver::Unsaved() const { return _user == CurrentUser() ? _unsaved : std::nullopt; }
+
+void AvatarSaver::Send() {
     _isWaiting = true;
-    _next.reset();
-    Json body = {{"avatar_data", KindOf<AvatarModel>().Write(&model, Writer{})},
+    Json body = {{"avatar_data", KindOf<AvatarModel>().Write(&*_unsaved, Writer{})},
                  {"last_version", LastCurrentUserAvatarVersion}};
-    int user = CurrentUser();
     ::Synchronisation::WebAPI::Set3DAvatar(
-        WriteIndentedJson(body), [user, model](const Version& answer) { Now().Saved(user, model, answer.version); },
-        [user, model](int code, const std::string&, const std::string&) { Now().NotSaved(user, model, code); });
+        WriteIndentedJson(body),
+        [user = _user, change = _change](const Version& answer) { Now().Saved(user, change, answer.version); },
+        [user = _user, change = _change](int code, const std::string&, const std::string&) { Now().NotSaved(user, change, code); });
 }
 
-void AvatarSaver::Saved(int user, const AvatarModel& model, int version) {
-    _isWaiting = _isUnsure = false;
-    auto next = std::exchange(_next, {});
-    // Somebody else has signed in meanwhile.
-    if (user != CurrentUser()) return;
-    LastCurrentUserAvatarVersion = version;
-    if (auto current = User::Current()) current->AvatarModel = model;
-    if (next) Send(*next);
-}
-
-void AvatarSaver::NotSaved(int user, const AvatarModel& model, int code) {
+void AvatarSaver::GoOn() {
     _isWaiting = false;
-    auto next = std::exchange(_next, {});
-    if (code == 404) Log::Error("User does not have an avatar");
-    if (user != CurrentUser()) return;
-    bool isOwnDoing = code == 422 && std::exchange(_isUnsure, false);
-    if (code == 0) _isUnsure = true;
-    if (isOwnDoing) SendAfterAll(next.value_or(model));
-    else if (code == 422) onRefused();
-    else if (next) Send(*next);
+    // Somebody else has signed in meanwhile.
+    if (_user != CurrentUser()) _unsaved.reset();
+    if (_unsaved) Send();
 }
 
-/// Asks how far the server has counted, and sends it again.
-void AvatarSaver::SendAfterAll(const AvatarModel& model) {
-    _isWaiting = true;
-    _next = model;
+void AvatarSaver::Saved(int user, int change, int version) {
+    _isUnsure = false;
+    _pause = 0;
+    if (user == CurrentUser()) LastCurrentUserAvatarVersion = version;
+    if (change == _change) _unsaved.reset();
+    GoOn();
+}
+
+void AvatarSaver::NotSaved(int user, int change, int code) {
+    constexpr int conflict = 422, missing = 404;
+    if (code == missing) Log::Error("User does not have an avatar");
+    if (user != CurrentUser()) return GoOn();
+    bool isRefused = Networking::IsRefusal(code);
+    if (!isRefused) _isUnsure = true;
+    // Without an answer to an earlier save the other version may be our own.
+    if (!isRefused || (code == conflict && _isUnsure)) {
+        StartRoutine(Core::UpdateManager::Instance(), LookAfterAWhile());
+    } else if (code == conflict) {
+        _isWaiting = false;
+        _unsaved.reset();
+        onRefused();
+    } else {
+        if (change == _change) _unsaved.reset();
+        GoOn();
+    }
+}
+
+Routine AvatarSaver::LookAfterAWhile() {
+    constexpr float first = 1, longest = 30;
+    _pause = std::clamp(_pause * 2, first, longest);
+    co_await RealSeconds(_pause);
     int user = CurrentUser();
+    if (user != _user) {
+        GoOn();
+        co_return;
+    }
     ::Synchronisation::WebAPI::Get3DAvatar(
-        [user](const AvatarModelAndVersion& answer) {
-            auto& self = Now();
-            self._isWaiting = false;
-            auto latest = std::exchange(self._next, {});
-            if (user != CurrentUser() || !latest) return;
-            self.LastCurrentUserAvatarVersion = answer.version;
-            self.Send(*latest);
-        },
-        [](int, const std::string&, const std::string&) { Now()._isWaiting = false; });
+        [user](const AvatarModelAndVersion& kept) { Now().Found(user, kept); }, [](int, const std::string&, const std::string&) {
+            StartRoutine(Core::UpdateManager::Instance(), Now().LookAfterAWhile());
+        });
+}
+
+void AvatarSaver::Found(int user, const AvatarModelAndVersion& kept) {
+    if (user == CurrentUser()) {
+        LastCurrentUserAvatarVersion = kept.version;
+        if (_unsaved && kept.avatar_data && kept.avatar_data->Equals(*_unsaved)) {
+            _unsaved.reset();
+            _isUnsure = false;
+            _pause = 0;
+        }
+    }
+    GoOn();
 }
 
 }

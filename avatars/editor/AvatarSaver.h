@@ -1,11 +1,12 @@
 #pragma once
 #include "engine/events/Callback.h"
+#include "engine/routines/Routine.h"
 #include "online/records/AvatarRecords.h"
 
 namespace Kelvex::Avatar3D {
 
-/// Keeps the learner's avatar on the learning server, one save after the other. It outlives the editor: whatever was
-/// changed while a save was under way is sent when the answer has come, wherever the child is by then.
+/// Keeps the learner's avatar on the learning server, one save after the other. It outlives the editor: the latest change
+/// is sent until the server has it, wherever the child is by then.
 class AvatarSaver {
 public:
     static AvatarSaver& Now();
@@ -17,16 +18,24 @@ public:
 
     void Save(const AvatarModel& model);
     bool WaitingForResponse() const { return _isWaiting; }
+    /// The learner's latest change, while it is not known to be kept.
+    std::optional<AvatarModel> Unsaved() const;
 
 private:
-    void Send(const AvatarModel& model);
-    void Saved(int user, const AvatarModel& model, int version);
-    void NotSaved(int user, const AvatarModel& model, int code);
-    void SendAfterAll(const AvatarModel& model);
+    void Send();
+    void Saved(int user, int change, int version);
+    void NotSaved(int user, int change, int code);
+    /// The server may have taken a save that it did not answer, and count one further than we do: looks what it has.
+    Engine::Routine LookAfterAWhile();
+    void Found(int user, const AvatarModelAndVersion& kept);
+    void GoOn();
+
     bool _isWaiting = false;
-    /// The last save had no answer: the server may have taken it all the same, and count one further than we do.
+    /// A save without an answer may still arrive there.
     bool _isUnsure = false;
-    std::optional<AvatarModel> _next;
+    float _pause = 0;
+    int _user = 0, _change = 0;
+    std::optional<AvatarModel> _unsaved;
 };
 
 }

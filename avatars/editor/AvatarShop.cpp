@@ -18,7 +18,10 @@ using namespace Engine;
 using ::Common::Components::HumanReadableErrorScreen;
 using Games::Garden::BasicPurchaseData;
 using Gifting::GiftingManager;
+using Networking::FindOut;
+using Networking::OnMade;
 using ::Synchronisation::WebAPI;
+namespace Errors = ScriptLocalization::Errors;
 
 namespace {
 
@@ -64,8 +67,9 @@ const AvatarItemModel* AvatarWardrobeManager::Owned(const AvatarItemModel& item)
 
 // The shop
 
-void AvatarShop_TransactionButton::Show(int coins, bool enabled) {
+void AvatarShop_TransactionButton::Show(int coins, bool enabled, Colour colour) {
     transactionButton_Object->SetActive(true);
+    transactionButton_Image->SetColour(colour);
     transactionButton_TextField->SetText(Utils::SafeString::Format(transactionButton_TextFormat_Localised, coins));
     transactionButton_Button->SetInteractable(enabled);
 }
@@ -110,13 +114,13 @@ void AvatarShop::ClearShopSelectionUI() {
 
 void AvatarShop::ShowPurchaseOption(const AvatarEditor::Item& item, bool enabled) {
     sellButtonSetup.Hide();
-    buyButtonSetup.Show(item.model.price, enabled);
+    buyButtonSetup.Show(item.model.price, enabled, enabled ? normalBuyButtonColor : unpurchasableColor);
     _transactionsPermitted = enabled;
 }
 
 void AvatarShop::ShowSellOption(const AvatarEditor::Item& item, bool enabled) {
     buyButtonSetup.Hide();
-    sellButtonSetup.Show(SalePrice(item.model.price), enabled);
+    sellButtonSetup.Show(SalePrice(item.model.price), enabled, enabled ? normalSellButtonColor : unpurchasableColor);
     _transactionsPermitted = enabled;
 }
 
@@ -177,20 +181,21 @@ void AvatarShop::OnConfirmPurchase() {
     confirmationPopup->SetActive(false);
     clickBlocker->SetActive(true);
     if (GiftingManager::HasGiftingContext()) return Give();
-    auto& model = _currentItem->model;
+    auto item = *_currentItem;
     WebAPI::PurchaseAvatarShopItems(
-        {this, [this, item = *_currentItem](const BasicPurchaseData& answer) { Bought(item, answer.coin_balance); }},
-        {this, [this](int, const std::string& message, const std::string&) {
-             HumanReadableErrorScreen::DisplayErrorScreen(
-                 message, ScriptLocalization::Errors::AvatarShop_OnPurchaseError_Message(), ScriptLocalization::Buttons::Okay(),
-                 {this, [this] { clickBlocker->SetActive(false), avatarEditor->SetupWithoutGifting(); }}, false);
+        {this, [this, item](const BasicPurchaseData& answer) { UpdateCoins(answer.coin_balance), Bought(item); }},
+        {this, [this, item](int code, const std::string& message, const std::string&) {
+             FindOut(*this, code, [this, item](OnMade tell) { LookWhetherOwned(item.model, tell); },
+                     {this, [this, item, message](std::optional<bool> made) {
+                          if (made == true) return Bought(item);
+                          Failed(message, made ? Errors::AvatarShop_OnPurchaseError_Message() : Errors::NobodyCanTell_Message());
+                      }});
          }},
-        model.id, Sent(model.primary_colour_hex), Sent(model.secondary_colour_hex));
+        item.model.id, Sent(item.model.primary_colour_hex), Sent(item.model.secondary_colour_hex));
 }
 
-void AvatarShop::Bought(AvatarEditor::Item item, int balance) {
+void AvatarShop::Bought(AvatarEditor::Item item) {
     item.model.purchased = true;
-    UpdateCoins(balance);
     EditorPage().avatarWardrobeManager->AddItem(item.model);
     avatarEditor->AddItemToWardrobe(item);
     avatarEditor->TransactionRefresh(false);
@@ -198,6 +203,37 @@ void AvatarShop::Bought(AvatarEditor::Item item, int balance) {
     SetCurrentItem(AvatarEditor::Item(*_currentItem), avatarEditor->CurrentAvatarEditorMode(), false);
     clickBlocker->SetActive(false);
     Cheer();
+}
+
+void AvatarShop::LookWhetherOwned(const AvatarItemModel& item, OnMade tell) {
+    Callback<int, const std::string&, const std::string&> unknown = [tell](int, const std::string&, const std::string&) { tell({}); };
+    EditorPage().avatarWardrobeManager->GetItems(
+        {this, [this, item, tell](const AvatarEditor::Items&) {
+             bool owned = EditorPage().avatarWardrobeManager->Owned(item);
+             WebAPI::GetCurrentCoins({this, [this, owned, tell](const ::Synchronisation::CoinsResponse& answer) {
+                                          UpdateCoins(answer.coins);
+                                          tell(owned);
+                                      }},
+                                     [tell](int, const std::string&) { tell({}); });
+         }},
+        unknown, {});
+}
+
+void AvatarShop::LookWhetherPaid(int before, int price, OnMade tell) {
+    WebAPI::GetCurrentCoins({this, [this, before, price, tell](const ::Synchronisation::CoinsResponse& answer) {
+                                 UpdateCoins(answer.coins);
+                                 std::optional<bool> paid;
+                                 if (answer.coins == before || answer.coins == before - price) paid = answer.coins != before;
+                                 tell(paid);
+                             }},
+                            [tell](int, const std::string&) { tell({}); });
+}
+
+void AvatarShop::Failed(const std::string& error, const std::string& words) {
+    HumanReadableErrorScreen::DisplayErrorScreen(error, words, ScriptLocalization::Buttons::Okay(), {this, [this] {
+        clickBlocker->SetActive(false);
+        GiftingManager::HasGiftingContext() ? avatarEditor->SetupWithGifting() : avatarEditor->SetupWithoutGifting();
+    }}, false);
 }
 
 void AvatarShop::Cheer() {
@@ -211,20 +247,26 @@ void AvatarShop::Cheer() {
 void AvatarShop::OnConfirmSell() {
     sellConfirmationPopup->SetActive(false);
     clickBlocker->SetActive(true);
-    auto& model = _currentItem->model;
-    bool coloured = !model.primary_colour_hex.empty();
+    auto item = *_currentItem;
+    bool coloured = !item.model.primary_colour_hex.empty();
     WebAPI::SellAvatarShopItems(
-        {this, [this, item = *_currentItem](const BasicPurchaseData& answer) { Sold(item, answer.coin_balance); }},
-        {this, [this](int, const std::string& message, const std::string&) {
+        {this, [this, item](const BasicPurchaseData& answer) { UpdateCoins(answer.coin_balance), Sold(item); }},
+        {this, [this, item](int code, const std::string& message, const std::string&) {
              Log::Error(message);
-             clickBlocker->SetActive(false);
-             cantSellPopup->SetActive(true);
+             FindOut(*this, code, [this, item](OnMade tell) {
+                 LookWhetherOwned(item.model, [tell](std::optional<bool> owned) { tell(owned ? !*owned : owned); });
+             }, {this, [this, item, message](std::optional<bool> made) {
+                 if (made == true) return Sold(item);
+                 if (!made) return Failed(message, Errors::NobodyCanTell_Message());
+                 clickBlocker->SetActive(false);
+                 cantSellPopup->SetActive(true);
+             }});
          }},
-        model.id, coloured ? Sent(model.primary_colour_hex) : std::nullopt,
-        coloured ? Sent(model.secondary_colour_hex) : std::nullopt);
+        item.model.id, coloured ? Sent(item.model.primary_colour_hex) : std::nullopt,
+        coloured ? Sent(item.model.secondary_colour_hex) : std::nullopt);
 }
 
-void AvatarShop::Sold(const AvatarEditor::Item& item, int balance) {
+void AvatarShop::Sold(const AvatarEditor::Item& item) {
     bool inShop = avatarEditor->CurrentAvatarEditorMode() == AvatarEditorMode::Shop;
     EditorPage().avatarWardrobeManager->RemoveItem(item.model);
     avatarEditor->RemoveItemItemFromWardrobe(item);
@@ -236,7 +278,6 @@ void AvatarShop::Sold(const AvatarEditor::Item& item, int balance) {
         avatarEditor->MatchAndSaveAvatarModel(bare);
         if (!inShop) avatar->DisplayAvatar(bare);
     }
-    UpdateCoins(balance);
     clickBlocker->SetActive(false);
     if (audioSource) audioSource->PlayOneShot(saleMadeSound);
     if (inShop) SetCurrentItem(AvatarEditor::Item(*_currentItem), AvatarEditorMode::Shop, false);
@@ -245,25 +286,26 @@ void AvatarShop::Sold(const AvatarEditor::Item& item, int balance) {
 }
 
 void AvatarShop::Give() {
-    auto& model = _currentItem->model;
+    auto item = *_currentItem;
     WebAPI::GiftAvatarShopItems(
-        {this, [this, item = *_currentItem](const BasicPurchaseData& answer) { Given(item, answer.coin_balance); }},
-        {this, [this](int code, const std::string& message, const std::string&) {
-             using namespace ScriptLocalization;
-             if (code == 403)
+        {this, [this, item](const BasicPurchaseData& answer) { UpdateCoins(answer.coin_balance), Given(item); }},
+        {this, [this, item](int code, const std::string& message, const std::string&) {
+             constexpr int forbidden = 403;
+             if (code == forbidden)
                  return HumanReadableErrorScreen::DisplayErrorScreen(
-                     message, Errors::AvatarShop_OnConfirmGift_403Case_Message(), Buttons::Okay(),
+                     message, Errors::AvatarShop_OnConfirmGift_403Case_Message(), ScriptLocalization::Buttons::Okay(),
                      [] { Scenes::Load("vovez"); }, false);
-             HumanReadableErrorScreen::DisplayErrorScreen(
-                 message, Errors::AvatarShop_OnConfirmGift_DefaultCase_Message(), Buttons::Okay(),
-                 {this, [this] { clickBlocker->SetActive(false), avatarEditor->SetupWithGifting(); }}, false);
+             FindOut(*this, code, [this, before = _coins, item](OnMade tell) { LookWhetherPaid(before, item.model.price, tell); },
+                     {this, [this, item, message](std::optional<bool> made) {
+                          if (made == true) return Given(item);
+                          Failed(message, made ? Errors::AvatarShop_OnConfirmGift_DefaultCase_Message() : Errors::NobodyCanTell_Message());
+                      }});
          }},
-        model.id, GiftingManager::Context()->friendship.friend_id, Sent(model.primary_colour_hex),
-        Sent(model.secondary_colour_hex));
+        item.model.id, GiftingManager::Context()->friendship.friend_id, Sent(item.model.primary_colour_hex),
+        Sent(item.model.secondary_colour_hex));
 }
 
-void AvatarShop::Given(const AvatarEditor::Item& item, int balance) {
-    UpdateCoins(balance);
+void AvatarShop::Given(const AvatarEditor::Item& item) {
     ShowOwned(OwnedMessage());
     HideTransactionUI();
     clickBlocker->SetActive(false);

@@ -4,6 +4,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "online/requests/FindOut.h"
 
 namespace Kelvex::Avatar3D {
 
@@ -27,13 +28,14 @@ private:
 struct AvatarShop_TransactionButton {
     Engine::Ref<Engine::SceneObject> transactionButton_Object;
     Engine::Ref<Engine::Button> transactionButton_Button;
+    Engine::Ref<Engine::Graphic> transactionButton_Image;
     Engine::Ref<Engine::Text> transactionButton_TextField;
     Engine::LocalisedText transactionButton_TextFormat_Localised;
 
-    void Show(int coins, bool enabled);
+    void Show(int coins, bool enabled, Engine::Colour colour);
     void Hide() { transactionButton_Object->SetActive(false); }
-    DESCRIBE(AvatarShop_TransactionButton, (), transactionButton_Object, transactionButton_Button, transactionButton_TextField,
-             transactionButton_TextFormat_Localised)
+    DESCRIBE(AvatarShop_TransactionButton, (), transactionButton_Object, transactionButton_Button, transactionButton_Image,
+             transactionButton_TextField, transactionButton_TextFormat_Localised)
 };
 
 /// Sells, buys back and gives away what is being tried on. The learning server counts the coins.
@@ -63,12 +65,17 @@ private:
     void HideTransactionUI();
     void ShowOwned(const std::string& text);
     std::string OwnedMessage() const;
-    // The school's answers. By then another thing may be tried on.
-    void Bought(AvatarEditor::Item item, int balance);
-    void Sold(const AvatarEditor::Item& item, int balance);
-    void Given(const AvatarEditor::Item& item, int balance);
+    // What the school has done. By then another thing may be tried on.
+    void Bought(AvatarEditor::Item item);
+    void Sold(const AvatarEditor::Item& item);
+    void Given(const AvatarEditor::Item& item);
     void Give();
     void Cheer();
+    // A deal that failed may have been made all the same: then the school has another list of things, or other coins.
+    void LookWhetherOwned(const AvatarItemModel& item, Networking::OnMade tell);
+    void LookWhetherPaid(int before, int price, Networking::OnMade tell);
+    /// Says what is known, and opens the page anew.
+    void Failed(const std::string& error, const std::string& words);
 
     Engine::Ref<AvatarEditor> avatarEditor;
     Engine::Ref<Engine::Text> itemNameText, ownedText, coinsText;
@@ -87,6 +94,8 @@ private:
         giftingSuccessfulTextFormat{"AvatarEditor/Gifting_Successful_Format", ""};
     Engine::Ref<Engine::AudioSource> audioSource;
     Engine::AssetRef<Engine::AudioClip> purchaseMadeSound, saleMadeSound;
+    Engine::Colour normalBuyButtonColor{13 / 255.f, 173 / 255.f, 49 / 255.f, 1}, normalSellButtonColor{211 / 255.f, 11 / 255.f, 45 / 255.f, 1},
+        unpurchasableColor{110 / 255.f, 110 / 255.f, 110 / 255.f, 1};
     int purchaseMadeAnimationsNum = 5, newItemAnimationsNum = 3;
     /// So many new things are put on without a move after one with a move: at least, and less than.
     int newItemAnimationStartingCounterMin = 3, newItemAnimationStartingCounterMax = 5;
@@ -99,6 +108,7 @@ private:
              buyMessageFormat, buyMessageFormatGifting, buyButtonFormat, sellButtonFormat, giftingSuccessfulTextFormat,
              newItemAnimationStartingCounterMin, newItemAnimationStartingCounterMax, confirmationPopup, sellConfirmationPopup, cantAffordPopup, cantSellPopup, giftingSuccessfulPopup, buyMessageText, popupPriceText,
              sellPopupPriceText, giftingSuccessfulPopupText, audioSource, purchaseMadeSound, saleMadeSound,
+             normalBuyButtonColor, normalSellButtonColor, unpurchasableColor,
              purchaseMadeAnimationsNum, newItemAnimationsNum, OnPurchaseClicked, OnSellClicked, OnConfirmPurchase, OnConfirmSell)
 };
 

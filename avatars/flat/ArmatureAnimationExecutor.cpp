@@ -40,9 +40,9 @@ bool ArmatureAnimationExecutor::PlayAnimationIfNotBusy(const std::string& clipNa
     return true;
 }
 
-Routine ArmatureAnimationExecutor::PlayAnimationWhenCurrentIsDone(std::string clipName) {
-    co_await Until([this] { return AnimationsEnabled(); });
-    PlayToCompletion(clipName);
+Routine ArmatureAnimationExecutor::PlayWhenFree(std::weak_ptr<int> life, std::string clipName) {
+    while (!life.expired() && !AnimationsEnabled()) co_await NextFrame();
+    if (!life.expired()) PlayToCompletion(clipName);
 }
 
 void ArmatureAnimationExecutor::PlayAndStop(const std::string& clipName, int playTimes, float fadeInTime) {

@@ -26,8 +26,8 @@ public:
 
     /// Whether it was free to do so.
     bool PlayAnimationIfNotBusy(const std::string& clipName);
-    /// To be started by whoever wants it.
-    Engine::Routine PlayAnimationWhenCurrentIsDone(std::string clipName);
+    /// To be started by whoever wants it. It ends with this player.
+    Engine::Routine PlayAnimationWhenCurrentIsDone(std::string clipName) { return PlayWhenFree(_life, std::move(clipName)); }
     /// Insists, and forgets who waits for the end of the clip before.
     void PlayAndStop(const std::string& clipName, int playTimes = 1, float fadeInTime = 0);
     /// The same without end; others may interrupt it. One that is being played goes on.
@@ -48,6 +48,7 @@ private:
 
     bool AnimationsEnabled();
     void PlayToCompletion(const std::string& clipName);
+    Engine::Routine PlayWhenFree(std::weak_ptr<int> life, std::string clipName);
     void Block();
     void CancelAllActions();
     Engine::Routine WaitForCompletion(Engine::Callback<> action);
@@ -61,6 +62,7 @@ private:
     Engine::Ref<Engine::FlatFigure> _armature;
     std::string _idleClipName;
     std::vector<Engine::RunningRoutine> _idling;
+    std::shared_ptr<int> _life = std::make_shared<int>();
 };
 
 namespace ArmatureUtil {

@@ -60,7 +60,11 @@ void AvatarRotator::SetAvatarRig() { _avatarRig = World::Now().Find<AvatarRig>()
 void AvatarRotator::OnStarted() {
     SetAvatarRig();
     if (rotationTooltip)
-        _tooltip = Animate::Call(*this, RotationTooltipDelay, {this, [this] { rotationTooltip->SetActive(true); }});
+        _tooltip = Animate::Call(*this, RotationTooltipDelay, {this, [this] {
+            constexpr float longEnough = 6;
+            rotationTooltip->SetActive(true);
+            _tooltip = Animate::Call(*this, longEnough, {this, [this] { rotationTooltip->SetActive(false); }});
+        }});
 }
 
 void AvatarRotator::OnPointerDrag(PointerEvent& event) {

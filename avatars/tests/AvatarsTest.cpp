@@ -117,6 +117,24 @@ TEST_F(AvatarsTest, TheDressUpGameHasGoodAndBadThingsForEveryTheme) {
     for (auto& [which, counts] : found) EXPECT_GE(*std::ranges::min_element(counts), 2) << NameOf(which.first) << int(which.second);
 }
 
+TEST_F(AvatarsTest, DesignersTextsBecomeScoresColoursAndSizes) {
+    AvatarItemAsset cape;
+    cape.name = "Cape";
+    cape.dressUpClotheScores = {{DressUpGameCategory::Party, 9}, {DressUpGameCategory::Castle, 10}};
+    cape.restrictedPrimaryColours = "#F6455D, 3CC47C,blau";
+    for (int i = 0; i < 2; ++i) cape.DressUpClothingItemScoresToDicitonary(), cape.ConvertStringBlockToColourPalette();
+    EXPECT_EQ(cape.themeScoreDict.size(), 2u);
+    EXPECT_EQ(*cape.themeScoreDict.Find(DressUpGameCategory::Castle), 10);
+    ASSERT_EQ(cape.restrictedPrimaryColourPalette.size(), 2u);
+    EXPECT_EQ(ToHex(cape.restrictedPrimaryColourPalette[1]), "3CC47C");
+    cape.dressUpClotheScores.push_back({DressUpGameCategory::Party, 1});
+    EXPECT_ANY_THROW(cape.DressUpClothingItemScoresToDicitonary());
+    EXPECT_EQ(cape.CalculateMeshSize(), 0);
+    for (auto& hair : catalogue->GetItemsFromCategory("Hair"))
+        EXPECT_NEAR(hair->meshSizeMultiplied, hair->CalculateMeshSize(), 1) << hair->name;
+    EXPECT_TRUE(catalogue->GetItemsFromCategory("Wigs").empty());
+}
+
 TEST_F(AvatarsTest, ModelsAreMadeSound) {
     auto colours = catalogue->body->Find<AvatarVisualiser>()->DefaultColours();
     auto model = Wearing({{"Hair", "Bob"}, {"Wig", "Afro"}, {"One", "Star Top"}, {"Two", "Bee Top"}, {"Feet", "Trainers"}});
@@ -137,6 +155,13 @@ TEST_F(AvatarsTest, ThingsThatClashGiveWayAndComeBack) {
     EXPECT_EQ(Seen(child, Hair), "PlaitsHatHair");
     EXPECT_EQ(Seen(child, Headwear), "BobbleHat");
     EXPECT_EQ(Seen(child, Ears), "RoundEars") << "nobody is without a face";
+    // What would vanish in large hair makes it flatter, and no other.
+    for (auto hat : {"Cat Ears", "Bunny Ears", "Hair Bow"}) {
+        child.UpdateAvatarVisuals(Wearing({{"Hair", "Afro"}, {"Headwear", hat}}));
+        EXPECT_EQ(Seen(child, Hair), "AfroHatHair") << hat;
+        child.UpdateAvatarVisuals(Wearing({{"Hair", "Long Hair"}, {"Headwear", hat}}));
+        EXPECT_EQ(Seen(child, Hair), "LongCut") << hat;
+    }
     child.UpdateAvatarVisuals(Wearing({{"Hair", "Plaits"}, {"Tops", "Bee Top"}, {"Headwear", "Hair Bow"}, {"Outfits", "Dragon Suit"}}));
     EXPECT_EQ(Seen(child, Hair), "PlaitsCut");
     EXPECT_EQ(Seen(child, Tops), "");

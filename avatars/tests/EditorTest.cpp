@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "avatars/editor/AvatarColourPicker.h"
 #include "avatars/editor/AvatarEditor.h"
 #include "avatars/editor/AvatarItemButton.h"
 #include "avatars/editor/BasicGridAdapter.h"
@@ -10,10 +11,12 @@
 #include "engine/content/Library.h"
 #include "engine/drawing/LiveTexture.h"
 #include "engine/log/Errors.h"
+#include "engine/maths/Colours.h"
 #include "engine/object/World.h"
 #include "online/api/WebAPI.h"
 #include "online/records/AvatarDefaultModels.h"
 #include "online/user/User.h"
+#include "school/Looks.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -101,6 +104,23 @@ TEST_F(EditorTest, TheFirstFaceIsKeptAtOnceAndIsTheSameForEverybody) {
     child.Wait(1);
     ASSERT_TRUE(seen.avatar_data);
     EXPECT_TRUE(seen.avatar_data->Equals(model));
+}
+
+TEST_F(EditorTest, TheLastChangeIsKeptHoweverLateTheSchoolAnswers) {
+    const std::string first = "FFDDBF", second = "C98B62", third = "8D5524";
+    constexpr int never = -1;
+    for (int delay : {2, 4, 10, never}) {
+        child.TheSchool().Obey({.which = "PUT /api/avatar", .times = delay == never ? 2 : -1, .delay = double(delay)});
+        for (auto& colour : {first, delay == 4 ? third : second}) {
+            editor->SetColour(*ReadColour(colour), ColourPrecedence::PrimaryColour);
+            child.Wait(0.2);
+        }
+        child.Wait(30);
+        child.TheSchool().ForgetOrders();
+        auto kept = child.TheSchool().Look<School::Looks>([](auto& looks) { return looks.Of(101).avatar["features"]["Skin"]["colours"][0]; });
+        EXPECT_EQ(kept, delay == 4 ? third : second) << delay;
+        EXPECT_FALSE(AvatarSaver::Now().Unsaved()) << delay;
+    }
 }
 
 TEST(PlacedAvatarTest, WhoPlaysMayComeLateOrLeaveBefore) {

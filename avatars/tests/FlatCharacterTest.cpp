@@ -117,6 +117,25 @@ TEST_F(FlatHeadTest, HeadsComeBeforeWholeCharactersAndNothingHoldsUpTheQueue) {
     EXPECT_EQ(story, "hnabo");
 }
 
+TEST_F(FlatHeadTest, TheSolidModelShowsTheCharactersPictureOnBodyAndHair) {
+    auto view = Copy(*Assets::FindTemplate("characters/SolidModel")).Find<CharacterView>();
+    Wait(2);
+    ASSERT_TRUE(view && view->Hair && view->Animator);
+    EXPECT_FALSE(view->Animator->IsOn());
+    auto above = view->Object().Below("Head");
+    for (auto bone : {"hairRoot", "hairBase", "hairMid1", "hairMid2", "hairEnd"}) {
+        auto next = view->Object().Below(bone);
+        ASSERT_TRUE(next && next->Parent() == above) << bone;
+        above = next;
+    }
+    AssetRef<Texture> picture = LiveTexture::Make(Int2(8));
+    view->SetCharacterTexture(picture);
+    for (auto part : {"avatarGirl_GEO", "avatarGirl_hair_GEO"}) {
+        auto mesh = view->Object().Below(part)->Find<MeshRenderer>();
+        for (int slot = 0; slot < mesh->DrawnMesh()->SlotCount(); ++slot) EXPECT_EQ(mesh->OwnMaterial(slot).MainTexture(), picture) << part;
+    }
+}
+
 TEST_F(FlatHeadTest, FacesChangeOverTheOneInBetween) {
     auto& character = SceneObject::Create("Character").Add<CharacterController>();
     auto skin = std::make_shared<CharacterSkin>(SkinColour::White, Gender::Male, 1, FaceExpression::Happy, Hair{});

@@ -126,9 +126,11 @@ TEST_F(FlatFigureTest, CallsOnceWhenTheClipIsOver) {
     Pass(1);
     player->PlayAndStop("land");
     player->ExecuteActionWhenAnimationComplete(tell);
+    StartRoutine(*figure, player->PlayAnimationWhenCurrentIsDone("jump"));
     player.reset();
     Pass(1);
     EXPECT_EQ(story, "!");
+    EXPECT_EQ(figure->Now()->Name(), "land");
 }
 
 TEST_F(FlatFigureTest, ComesBackToItsIdleClipWhenItIsFree) {

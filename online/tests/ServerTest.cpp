@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 #include <httplib.h>
 
+#include <condition_variable>
 #include <filesystem>
 #include <fstream>
 #include <thread>
@@ -47,6 +48,10 @@ struct ServerTest : testing::Test {
     };
     std::vector<Asked> asked;
     std::map<std::string, std::pair<int, std::string>> answers;
+    /// How many more requests of an address are never answered.
+    std::map<std::string, int> lost;
+    std::condition_variable ending;
+    bool isOver = false;
     std::mutex mutex;
     httplib::Server server;
     std::thread thread;
@@ -54,9 +59,10 @@ struct ServerTest : testing::Test {
 
     void SetUp() override {
         auto answer = [this](const httplib::Request& request, httplib::Response& response) {
-            std::lock_guard lock(mutex);
+            std::unique_lock lock(mutex);
             asked.push_back({request.method, request.target, request.body, request.get_header_value("Cookie"),
                              request.get_header_value("X-XSRF-TOKEN")});
+            if (lost[request.path]-- > 0) ending.wait(lock, [this] { return isOver; });
             auto found = answers.find(request.path);
             response.status = found == answers.end() ? 404 : found->second.first;
             response.set_header("Set-Cookie", "XSRF-TOKEN=a%2Bb; Path=/");
@@ -75,6 +81,11 @@ struct ServerTest : testing::Test {
     }
     void TearDown() override {
         machine.reset();
+        {
+            std::lock_guard lock(mutex);
+            isOver = true;
+        }
+        ending.notify_all();
         // A server that has not begun to listen would not hear the stop.
         while (!server.is_running()) std::this_thread::yield();
         server.stop();
@@ -115,6 +126,49 @@ TEST_F(ServerTest, JoinsRequestsOfOneLearnerOnly) {
         if (request.path == "/api/student/profile") cookies.push_back(request.cookie);
     std::sort(cookies.begin(), cookies.end());
     EXPECT_EQ(cookies, (std::vector<std::string>{"_kelvex=one", "_kelvex=two"}));
+}
+
+TEST_F(ServerTest, AnAnswerThatGotLostHoldsNobodyUp) {
+    answers["/api/student/profile"] = {200, R"({"first_name": "Sam"})"};
+    answers["/api/friendships/4"] = {200, "{}"};
+    SignIn(1, "one");
+    Frames(2);
+    asked.clear();
+    lost["/api/student/profile"] = 2;
+    int answered = 0;
+    auto ask = [&] { WebAPI::GetProfileData([&](auto&) { ++answered; }, {}); };
+    auto sent = [&] {
+        std::lock_guard lock(mutex);
+        return std::count_if(asked.begin(), asked.end(), [](auto& request) { return request.path == "/api/student/profile"; });
+    };
+    auto pass = [&](int seconds) {
+        for (int i = 0; i < seconds * 10; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            machine->Frame(0.1);
+        }
+    };
+    ask();
+    pass(3);
+    EXPECT_EQ(sent(), 1);
+    ask();
+    EXPECT_EQ(answered, 0);
+    pass(1);
+    EXPECT_EQ(sent(), 2) << "it does not wait with one that may be lost";
+    ask();
+    EXPECT_EQ(answered, 0);
+    pass(2);
+    EXPECT_EQ(sent(), 3) << "nor for long with one that was sent just now";
+    EXPECT_EQ(answered, 3) << "one answer serves all, once";
+    pass(5);
+    EXPECT_EQ(sent(), 3);
+
+    // What is asked after a write does not join what was asked before.
+    lost["/api/student/profile"] = 1;
+    ask();
+    WebAPI::DeclineFriendRequest(4, {}, {});
+    ask();
+    pass(1);
+    EXPECT_EQ(answered, 4);
 }
 
 TEST_F(ServerTest, EveryDeleteIsSent) {
