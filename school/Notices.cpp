@@ -87,9 +87,10 @@ ROUTE("GET", "/api/learner_rewards/current", [](Visit& visit) {
 ROUTE("GET", "/api/learner_rewards/unseen", [](Visit& visit) {
     auto& person = Sender(visit);
     auto& week = visit.Part<Weeks>().Of(person);
-    if (!week.IsEarned() || week.isSeen) return visit.Refuse(404);
+    if (!week.IsEarned()) return visit.Refuse(404);
     // Whoever is told of it has it.
     visit.Part<Gifts>().Award(visit, person, "week " + std::to_string(Weeks::number), week.itemType, {week.item, week.colour, week.second});
+    if (week.isSeen) return visit.Refuse(404);
     return visit.Reply({{"reward_id", 61}, {"reward_amount", weeklyCoins}, {"reward_item", WeeklyItem(week)}});
 })
 ROUTE("PUT", "/api/learner_rewards/{id}/mark_seen", [](Visit& visit) {

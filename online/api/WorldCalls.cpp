@@ -127,7 +127,7 @@ void WebAPI::SubmitItemAction(const std::vector<std::string>& itemCodes, const I
                          {"last_version", lastVersion}};
     PutLayout(spaceId, action, body, onComplete, onFailed, [spaceId](int code, const std::string& error) {
         auto format = Networking::IsRefusal(code) ? ScriptLocalization::Errors::WebAPI_SubmitItemAction_NeedsReload_MessageFormat()
-                                                  : Engine::Language::Now().Text("Errors/WebAPI_SubmitItemAction_NoAnswer_MessageFormat");
+                                                  : ScriptLocalization::Errors::WebAPI_SubmitItemAction_NoAnswer_MessageFormat();
         auto message = Utils::SafeString::Format(format, OpenSpace(spaceId)->LoadedSpaceType());
         Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(error, message, ScriptLocalization::Buttons::Reload(),
                                                      ReloadSpace, false);

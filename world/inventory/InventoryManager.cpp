@@ -55,7 +55,7 @@ void InventoryManager::ShowFailure(int code, const std::string& message, const O
     ::Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(
         message, ScriptLocalization::Errors::InventoryManager_GetInventoryItemsError_Message(),
         {ScriptLocalization::Buttons::Retry(), {this, [this, onGotInventory] { GetItemsFromWeb(onGotInventory); }}},
-        {Language::Now().Text("Garden/Leave"), [] { Scenes::Load("vovez"); }, PlateLook::White}, true);
+        {Language::Now().Text("Garden/Leave"), [] { Scenes::Load("vovez"); }}, true);
 }
 
 void InventoryManager::PlaceItemsInInventory(const std::vector<InventoryItemModel>& models) {

@@ -187,7 +187,7 @@ void ShopPreview::FindOut(const Ware& item, int status, Callback<> made, Callbac
 
 void ShopPreview::ShowDoubt() {
     auto shop = _shopItemController->ShopController();
-    HumanReadableErrorScreen::DisplayErrorScreen("Nobody can tell what became of a deal", Language::Now().Text("Errors/NobodyCanTell_Message"),
+    HumanReadableErrorScreen::DisplayErrorScreen("Nobody can tell what became of a deal", ScriptLocalization::Errors::NobodyCanTell_Message(),
                                                  ScriptLocalization::Buttons::Okay(), {shop.Get(), &ShopController::LoadAnew}, false);
 }
 
