@@ -6,6 +6,10 @@
 
 namespace School {
 
+namespace {
+constexpr const char* clothes = "Avatar::Item";
+}
+
 Gifts::Gifts() {
     // Somebody has hardly any, somebody a few for each place, and somebody a whole table full.
     auto add = [&](int from, int to, const char* shop, Item item) { _gifts.push_back({++_next, from, to, shop, std::move(item)}); };
@@ -69,10 +73,20 @@ Json Gifts::List(Visit& visit, int person, const std::string& shop) const {
 Json Gifts::Receive(Visit& visit, Person& person, int id) {
     auto gift = std::find_if(_gifts.begin(), _gifts.end(), [&](auto& g) { return g.id == id && g.to == person.id; });
     if (gift == _gifts.end()) throw Answer{404, R"({"error": "no such gift"})"};
-    auto [code, colour, second] = gift->item;
+    auto result = HandOver(visit, person, gift->shop == "avatar" ? clothes : "World::Item", gift->item);
+    _gifts.erase(gift);
+    return result;
+}
+
+void Gifts::Award(Visit& visit, Person& person, const std::string& prize, const std::string& itemType, const Item& item) {
+    if (!item.code.empty() && _awarded.insert({person.id, prize}).second) HandOver(visit, person, itemType, item);
+}
+
+Json Gifts::HandOver(Visit& visit, Person& person, const std::string& itemType, const Item& item) {
+    auto& [code, colour, second] = item;
     bool accepted = true;
     int worth = 0;
-    if (gift->shop == "avatar") {
+    if (itemType == clothes) {
         auto& wardrobe = visit.Part<Looks>().Of(person.id).wardrobe;
         // What the app does not know yet is kept for later.
         if (auto* garment = Looks::Named(code)) {
@@ -82,15 +96,13 @@ Json Gifts::Receive(Visit& visit, Person& person, int id) {
         }
     } else {
         auto& catalogue = Homes::Of(visit).Catalogue();
-        auto item = std::ranges::find(catalogue, code, &Furnishing::code);
+        auto known = std::ranges::find(catalogue, code, &Furnishing::code);
         int& owned = Homes::Of(visit).Of(person.id).owned[code];
-        accepted = item == catalogue.end() || !item->endless || !owned;
+        accepted = known == catalogue.end() || !known->endless || !owned;
         if (accepted) ++owned;
-        else worth = item->price;
+        else worth = known->price;
     }
-    if (!accepted)
-        MoveCoins(person, worth, "gift", "gift_refund", gift->shop == "avatar" ? "Avatar::Item" : "World::Item", code);
-    _gifts.erase(gift);
+    if (!accepted) MoveCoins(person, worth, "gift", "gift_refund", itemType, code);
     return {{"accepted", accepted}, {"coin_value", accepted ? 0 : worth}};
 }
 

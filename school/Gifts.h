@@ -27,10 +27,14 @@ public:
     Json List(Visit& visit, int person, const std::string& shop) const;
     /// Gives a gift to whom it is for: the thing itself, or its worth in coins when they have it already.
     Json Receive(Visit& visit, Person& person, int gift);
+    /// What somebody has won under that name is theirs, once.
+    void Award(Visit& visit, Person& person, const std::string& prize, const std::string& itemType, const Item& item);
 
 private:
+    static Json HandOver(Visit& visit, Person& person, const std::string& itemType, const Item& item);
     std::vector<Gift> _gifts;
     std::set<std::pair<int, int>> _sentToday;
+    std::set<std::pair<int, std::string>> _awarded;
     int _next = 700;
 };
 

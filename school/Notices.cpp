@@ -1,6 +1,7 @@
 // What the hub tells on coming home: notices, the week's reward, and presents from grown-ups.
 #include "school/Notices.h"
 
+#include "school/Gifts.h"
 #include "school/Tasks.h"
 
 namespace School {
@@ -84,8 +85,12 @@ ROUTE("GET", "/api/learner_rewards/current", [](Visit& visit) {
     return person.type == "Student" ? visit.Reply(WeeklyItem(visit.Part<Weeks>().Of(person))) : visit.Refuse(404);
 })
 ROUTE("GET", "/api/learner_rewards/unseen", [](Visit& visit) {
-    auto& week = visit.Part<Weeks>().Of(Sender(visit));
-    if (!week.IsEarned() || week.isSeen) return visit.Refuse(404);
+    auto& person = Sender(visit);
+    auto& week = visit.Part<Weeks>().Of(person);
+    if (!week.IsEarned()) return visit.Refuse(404);
+    // Whoever is told of it has it.
+    visit.Part<Gifts>().Award(visit, person, "week " + std::to_string(Weeks::number), week.itemType, {week.item, week.colour, week.second});
+    if (week.isSeen) return visit.Refuse(404);
     return visit.Reply({{"reward_id", 61}, {"reward_amount", weeklyCoins}, {"reward_item", WeeklyItem(week)}});
 })
 ROUTE("PUT", "/api/learner_rewards/{id}/mark_seen", [](Visit& visit) {

@@ -1,6 +1,7 @@
 // Tasks and assessments.
 #include "school/Tasks.h"
 
+#include "school/Gifts.h"
 #include "school/Questions.h"
 
 namespace School {
@@ -195,10 +196,20 @@ Answer HandIn(Visit& visit) {
     return visit.Reply({{"results", paper.results}});
 }
 
+/// Who has got far enough in a contest has its presents.
+void GivePrizes(Visit& visit, Person& person) {
+    for (auto& task : visit.Part<Tasks>().Of(person))
+        for (auto& milestone : task.value("milestones", Json::array()))
+            if (milestone["type"] == "gift" && task["personal"]["correct_answers"] >= milestone["points"])
+                visit.Part<Gifts>().Award(visit, person, "contest " + milestone["reward_id"].dump(), milestone["item_type"],
+                                          {milestone["item_code"], "", ""});
+}
+
 }
 
 ROUTE("GET", "/api/activities/available", [](Visit& visit) {
     auto& person = Sender(visit);
+    GivePrizes(visit, person);
     return visit.Reply({{"activities", visit.Part<Tasks>().OpenTo(person)}});
 })
 ROUTE("GET", "/api/activities/{id}", [](Visit& visit) {

@@ -4,10 +4,13 @@
 #include "core/errors/HumanReadableErrorScreen.h"
 #include "core/language/ScriptLocalization.h"
 #include "core/text/SafeString.h"
+#include "engine/base/ProcessWide.h"
 #include "engine/object/World.h"
 #include "online/api/Calls.h"
+#include "online/api/LostChanges.h"
 #include "online/records/HubRecords.h"
 #include "online/records/WorldRecords.h"
+#include "online/requests/FindOut.h"
 
 namespace Synchronisation {
 
@@ -25,20 +28,26 @@ Engine::Ref<IOpenSpace> OpenSpace(int spaceId) {
     return space && space->LoadedSpaceId() == spaceId ? space : nullptr;
 }
 
-/// After a refused change: what the learner sees is no longer what the server has, so it is read again.
+/// After a change that was not kept: what the learner sees is no longer what the server has, so it is read again.
 void ReloadSpace() {
     if (auto fader = Engine::World::Now().Find<Kelvex::FadeController>()) fader->Fade(2, 1, 1, 0);
     if (auto space = Engine::World::Now().Find<IOpenSpace>()) space->GetInventoryThenGetSpaceData();
 }
 
-/// Sends a changed layout; `showRefusal` gets the error text of anything but a 401 while that space is open.
+/// What is to be said of the last change that failed, by place.
+Engine::ProcessWide<std::map<int, Engine::Callback<>>> untold;
+
+/// Sends a changed layout; `showFailure` gets the status and error text of anything but a 401.
 void PutLayout(int spaceId, const std::string& action, const Engine::Json& body, WebAPI::OnVersion onComplete,
-               WebAPI::OnChangeFailed onFailed, std::function<void(const std::string&)> showRefusal) {
+               WebAPI::OnChangeFailed onFailed, std::function<void(int, const std::string&)> showFailure) {
     WebAPI::OnErrorDetailed failed = [=, session = Session()](int code, const std::string& message, const std::string& text) {
         if (session != Session()) return;
-        onFailed(code);
+        (*untold)[spaceId] = [=] {
+            if (code != 401 && OpenSpace(spaceId)) showFailure(code, message + text);
+        };
+        if (onFailed) onFailed(code);
+        else TellOfLostChange(spaceId);
         if (code == 401) LeaveForSignIn();
-        else if (OpenSpace(spaceId)) showRefusal(message + text);
     };
     WebAPI::On<SpaceVersionModel> done = [onComplete](const SpaceVersionModel& space) { onComplete(space.version); };
     NetworkingUtilDetailed::PutJson(Url(WORLD_SPACE_URL, "/", spaceId, "/", action), body.dump(2),
@@ -46,6 +55,8 @@ void PutLayout(int spaceId, const std::string& action, const Engine::Json& body,
 }
 
 }
+
+void TellOfLostChange(int spaceId) { std::exchange((*untold)[spaceId], {})(); }
 
 void WebAPI::GetShopItems(On<Catalog> onSuccess, OnError onError, const std::string& shopType,
                           std::optional<int> gifteeId) {
@@ -114,10 +125,10 @@ void WebAPI::SubmitItemAction(const std::vector<std::string>& itemCodes, const I
     Engine::Json body = {{"item_codes", itemCodes},
                          {"item_layout", Engine::KindOf<ItemLayoutModel>().Write(&layout, {})},
                          {"last_version", lastVersion}};
-    PutLayout(spaceId, action, body, onComplete, onFailed, [spaceId](const std::string& error) {
-        auto message = Utils::SafeString::Format(
-            ScriptLocalization::Errors::WebAPI_SubmitItemAction_NeedsReload_MessageFormat(),
-            OpenSpace(spaceId)->LoadedSpaceType());
+    PutLayout(spaceId, action, body, onComplete, onFailed, [spaceId](int code, const std::string& error) {
+        auto format = Networking::IsRefusal(code) ? ScriptLocalization::Errors::WebAPI_SubmitItemAction_NeedsReload_MessageFormat()
+                                                  : ScriptLocalization::Errors::WebAPI_SubmitItemAction_NoAnswer_MessageFormat();
+        auto message = Utils::SafeString::Format(format, OpenSpace(spaceId)->LoadedSpaceType());
         Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(error, message, ScriptLocalization::Buttons::Reload(),
                                                      ReloadSpace, false);
     });
@@ -130,7 +141,7 @@ void WebAPI::UpdateWallTexture(const std::string& placedItem, const std::string&
                          {"wall_texture_layout", walls ? Engine::Json(*walls) : Engine::Json()},
                          {"removed_item_code", removedItem},
                          {"placed_item_code", placedItem}};
-    PutLayout(spaceId, "update_wall_texture", body, onComplete, onFailed, [](const std::string& error) {
+    PutLayout(spaceId, "update_wall_texture", body, onComplete, onFailed, [](int, const std::string& error) {
         Common::Components::ErrorScreen::DisplayErrorScreen(error, ScriptLocalization::Buttons::Reload(), ReloadSpace);
     });
 }

@@ -147,6 +147,16 @@ TEST_F(SchoolTest, TellsOfAnEarnedRewardUntilItWasSeen) {
     EXPECT_EQ(refusal, 404);
 }
 
+TEST_F(SchoolTest, PrizesOfContestsArriveOnce) {
+    ASSERT_EQ(SignIn("le34", "football"), 0) << outcome;
+    for (int visit = 0; visit < 2; ++visit) ASK(GetAvailableActivities(106, good, bad));
+    std::map<std::string, int> owned;
+    ASK(GetInventoryItems("house", [&](auto& items) { for (auto& item : items) owned[item.code] = item.owned; }, bad));
+    EXPECT_EQ(owned["Telescope"], 1);
+    EXPECT_EQ(owned["Golden Trophy"], 1);
+    EXPECT_EQ(owned["Space Wallpaper"], 0) << "that is for a hundred right answers";
+}
+
 TEST_F(SchoolTest, AnswersWhatTheRecordsExpect) {
     using namespace Kelvex::Synchronisation::Contest;
     EXPECT_READ(GetClientConfiguration(good, bad));

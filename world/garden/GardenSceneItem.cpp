@@ -26,6 +26,15 @@ void ShowCursor(CursorController::CursorType type) {
     if (Garden()->cursorController) CursorController::CurrentCursorType() = type;
 }
 
+/// Shapes name few materials and may have more slots.
+constexpr std::size_t mostSlots = 4;
+
+AssetRef<Material> CopyFor(const AssetRef<Material>& material, int renderQueue) {
+    auto own = std::make_shared<Material>(*material);
+    own->queue = renderQueue;
+    return own;
+}
+
 }
 
 // What stands on what
@@ -105,17 +114,36 @@ void GardenSceneItem::SwitchToPlacingMode() {
 void GardenSceneItem::SwitchToSceneItemMode() {
     for (auto& child : LiveChildren()) child->SwitchToSceneItemMode();
     IsPlacing = _isNew = false;
-    SetShown(true);
-    for (auto& dress : _dresses)
-        if (dress.renderer) dress.renderer->materials = dress.materials;
+    ToggleChildMeshRenderers(true);
+    RestoreRendererMaterials();
     Destroy(_blockedMark);
     _blockedMark = nullptr;
     if (col) col->SetTrigger(false);
 }
 
 void GardenSceneItem::SetWireframeMaterials(const AssetRef<Material>& material) {
+    if (Asset->applyWireframeToAll) ChangeAllRendererMaterials(material, PlacingRenderQueue);
+    else ApplyPlacingWireframeMaterial(material);
+}
+
+void GardenSceneItem::ChangeAllRendererMaterials(const AssetRef<Material>& material, int renderQueue) {
+    for (auto& dress : _dresses) {
+        if (!dress.renderer) continue;
+        dress.renderer->materials.clear();
+        for (std::size_t slot = 0; slot < std::max(dress.materials.size(), mostSlots); ++slot)
+            dress.renderer->materials.push_back(CopyFor(material, renderQueue));
+    }
+}
+
+void GardenSceneItem::ApplyPlacingWireframeMaterial(const AssetRef<Material>& material) {
+    auto own = CopyFor(material, PlacingRenderQueue);
     for (auto& dress : _dresses)
-        if (dress.renderer) dress.renderer->materials.assign(std::max<std::size_t>(dress.materials.size(), 4), material);
+        if (dress.renderer) dress.renderer->materials.assign(std::max(dress.materials.size(), mostSlots), own);
+}
+
+void GardenSceneItem::RestoreRendererMaterials() {
+    for (auto& dress : _dresses)
+        if (dress.renderer) dress.renderer->materials = dress.materials;
 }
 
 /// Green or red, with a mark for those who don't tell the two apart.
@@ -288,7 +316,7 @@ void GardenSceneItem::OnPointerDrag(PointerEvent& event) {
     if (_pointer != event.pointer || !Dragging) return;
     auto place = Garden()->TakesBack(event.position) ? std::nullopt : FindPlace(event.position);
     if (!place || !MoveTo(*place)) return ShowUIImage(event.position);
-    SetShown(true);
+    ToggleChildMeshRenderers(true);
     if (dummyImage) dummyImage->SetActive(false);
 }
 
@@ -349,14 +377,14 @@ void GardenSceneItem::OnPointerClick(PointerEvent& event) {
         Garden()->rotationUI->ShowForItem(*this);
 }
 
-void GardenSceneItem::SetShown(bool shown) {
+void GardenSceneItem::ToggleChildMeshRenderers(bool enabled) {
     auto group = Object().Find<DrawGroup>();
-    if (!group && shown) return;
-    (group ? *group : Object().Add<DrawGroup>()).SetShown(shown);
+    if (!group && enabled) return;
+    (group ? *group : Object().Add<DrawGroup>()).SetShown(enabled);
 }
 
 void GardenSceneItem::ShowUIImage(Vec2 pixel) {
-    SetShown(false);
+    ToggleChildMeshRenderers(false);
     if (!dummyImage) CreateDummyImage();
     if (!dummyImage) return;
     dummyImage->SetActive(true);

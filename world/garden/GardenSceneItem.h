@@ -45,6 +45,8 @@ public:
     static constexpr float MAX_PLACEMENT_DISTANCE = 30, SMALL_HEIGHT_OFFSET = 0.01f, FLOOR_HEIGHT_VALUE = 0,
                            DEFAULT_EFFECT_SCALE = 0.3f, SIZE_TO_EFFECT_SCALE_RATIO = 1.3f, SCALE_FACTOR = 1.1f,
                            SQUISH_DURATION = 0.15f, RECOVER_DURATION = 0.3f;
+    /// What is being placed is drawn after all else.
+    static constexpr int PlacingRenderQueue = 3003;
     static constexpr const char *ITEM_LAYER_NAME = "SurfaceItem", *GROUND_LAYER_NAME = "Ground",
                                 *WALL_LAYER_NAME = "Wall", *WALL_TAG = "Wall", *LOW_WALL_TAG = "Low Wall Colliders";
 
@@ -75,6 +77,15 @@ public:
     bool CanPlace() const { return HasNoCollisions(); }
     /// Whether it touches nothing, here and now, that keeps it from staying.
     bool HasNoCollisions() const;
+    // How it looks meanwhile
+    /// On all that is seen of it, in a copy of its own for each slot where the thing asks for that, else in a single one.
+    void SetWireframeMaterials(const AssetRef<Material>& material);
+    void ChangeAllRendererMaterials(const AssetRef<Material>& material, int renderQueue);
+    void ApplyPlacingWireframeMaterial(const AssetRef<Material>& material);
+    void RestoreRendererMaterials();
+    /// All that is seen of it, and of what stands on it; fingers find it all the same.
+    void ToggleChildMeshRenderers(bool enabled);
+
     void PlayDropReaction();
     /// At once; the thing has its own size again.
     void EndDropReaction();
@@ -117,10 +128,7 @@ private:
         std::vector<AssetRef<Material>> materials;
     };
 
-    void AddCollider();
     void ShowWhetherFree(bool free);
-    void SetWireframeMaterials(const AssetRef<Material>& material);
-    void SetShown(bool shown);
     void ShowUIImage(Vec2 pixel);
     void CreateDummyImage();
     void GoBack();

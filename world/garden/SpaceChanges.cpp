@@ -2,13 +2,15 @@
 
 #include "engine/animation/Animate.h"
 #include "engine/base/ProcessWide.h"
-#include "engine/object/World.h"
+#include "online/api/LostChanges.h"
 #include "online/records/WorldRecords.h"
+#include "online/requests/FindOut.h"
 #include "online/user/SessionListeners.h"
 
 namespace Kelvex::Games::Garden {
 
 using namespace Engine;
+using ::Synchronisation::WebAPI;
 
 namespace {
 ProcessWide<SpaceChanges> instance;
@@ -42,29 +44,49 @@ void SpaceChanges::SendNext(int spaceId) {
     auto change = space.changes.front();
     change(space.version,
            [=, this](int version) {
-               if (isOver()) return;
-               auto& now = _spaces[spaceId];
-               UpdateVersion(spaceId, version);
-               now.attempts = 0;
-               now.isSending = false;
-               if (!now.changes.empty()) now.changes.pop_front();
-               SendNext(spaceId);
+               if (!isOver()) End(spaceId, version);
            },
            [=, this](int code) {
                if (!isOver()) Fail(spaceId, code);
            });
 }
 
+/// The first change has arrived.
+void SpaceChanges::End(int spaceId, int version) {
+    auto& space = _spaces[spaceId];
+    UpdateVersion(spaceId, version);
+    space.attempts = 0;
+    space.isSending = false;
+    if (!space.changes.empty()) space.changes.pop_front();
+    SendNext(spaceId);
+}
+
 void SpaceChanges::Fail(int spaceId, int code) {
+    auto& space = _spaces[spaceId];
+    if (Networking::IsRefusal(code) && space.attempts == 0) {
+        Drop(spaceId);
+        return ::Synchronisation::TellOfLostChange(spaceId);
+    }
+    // An attempt without an answer may have arrived all the same.
+    auto isOver = [this, session = _session] { return session != _session; };
+    WebAPI::GetSpaceData(spaceId,
+                         [=, this](const SpaceContentModel& now) {
+                             if (isOver()) return;
+                             if (now.version == Version(spaceId) + 1) End(spaceId, now.version);
+                             else TryAgain(spaceId, code);
+                         },
+                         [=, this](int, const std::string&) {
+                             if (!isOver()) TryAgain(spaceId, code);
+                         });
+}
+
+void SpaceChanges::TryAgain(int spaceId, int code) {
     constexpr int mostAttempts = 4;
     auto& space = _spaces[spaceId];
-    auto open = World::Now().Find<IOpenSpace>();
-    bool isSeen = open && open->LoadedSpaceId() == spaceId, isRefusal = code >= 400 && code < 500;
-    if (isSeen || isRefusal || ++space.attempts >= mostAttempts) {
-        space.isSending = false;
-        return Drop(spaceId);
+    if (Networking::IsRefusal(code) || ++space.attempts >= mostAttempts) {
+        Drop(spaceId);
+        return ::Synchronisation::TellOfLostChange(spaceId);
     }
-    // Nobody is there to be asked: it is tried again after a while.
     Animate::Call(float(space.attempts), [this, spaceId, session = _session] {
         if (session != _session) return;
         _spaces[spaceId].isSending = false;
@@ -76,6 +98,7 @@ void SpaceChanges::Drop(int spaceId) {
     auto& space = _spaces[spaceId];
     space.changes.clear();
     space.attempts = 0;
+    space.isSending = false;
     SendNext(spaceId);
 }
 

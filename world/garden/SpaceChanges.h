@@ -8,7 +8,8 @@
 namespace Kelvex::Games::Garden {
 
 /// Takes every change of house and garden to the learning server: those of a place one after another, each with the version
-/// that the one before it led to. It goes on when the learner has left the scene.
+/// that the one before it led to. It goes on when the learner has left the scene. One without an answer is sent again, which
+/// never makes it twice: it only fits the version before it.
 ///
 ///     SpaceChanges::Instance().Add(spaceId, [layout](int version, auto done, auto failed) { … });
 class SpaceChanges {
@@ -37,7 +38,9 @@ private:
         bool isSending = false;
     };
     void SendNext(int spaceId);
+    void End(int spaceId, int version);
     void Fail(int spaceId, int code);
+    void TryAgain(int spaceId, int code);
     void Clear();
 
     std::map<int, Space> _spaces;

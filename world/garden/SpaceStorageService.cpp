@@ -7,6 +7,7 @@
 #include "engine/base/ProcessWide.h"
 #include "engine/device/Device.h"
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
 #include "world/garden/GardenCameraRig.h"
 #include "world/garden/GardenRotationUI.h"
 #include "world/garden/GardenSingleton.h"
@@ -15,6 +16,7 @@
 #include "world/garden/places/EnvironmentLoader.h"
 #include "world/garden/places/HouseWalls.h"
 #include "world/garden/players/GardenController.h"
+#include "world/gifts/UnopenedGiftsManager.h"
 #include "world/inventory/InventoryManager.h"
 
 namespace Kelvex::Games::Garden {
@@ -82,7 +84,11 @@ void SpaceStorageService::GetSpaces() {
 void SpaceStorageService::OnReceiveSpaces(const std::vector<SpaceModel>& spaces) {
     SpacesFromWeb = spaces;
     auto find = [&] { return std::ranges::find(SpacesFromWeb, SpaceToLoad(), &SpaceModel::space_type); };
-    if (find() == SpacesFromWeb.end()) SpaceToLoad() = "garden";
+    if (find() == SpacesFromWeb.end()) {
+        SpaceToLoad() = "garden";
+        // Those for the other place were asked for.
+        if (auto gifts = World::Now().Find<Gifting::UnopenedGiftsManager>()) gifts->HideAndGetGifts();
+    }
     auto space = find();
     if (space == SpacesFromWeb.end()) {
         auto error = "Space: " + SpaceToLoad() + " not found in OnReceiveSpaces";

@@ -6,6 +6,7 @@
 #include "engine/log/Log.h"
 #include "online/api/WebAPI.h"
 #include "online/config/GlobalConfiguration.h"
+#include "online/requests/FindOut.h"
 #include "world/garden/GardenCameraRig.h"
 #include "world/garden/GardenSingleton.h"
 #include "world/garden/SpaceStorageService.h"
@@ -208,8 +209,8 @@ void GiftRevealScreen::ReceiveGifts(const std::vector<int>& ids) {
                          shopController->SetCoins(answer.coin_balance);
                          Received(show, answer.accepted ? std::nullopt : std::optional(answer.coin_value));
                      }},
-            {this, [this](int code, const std::string& message, const std::string& body) {
-                 ReceivingFailed(true, code, message, body);
+            {this, [this, ids](int code, const std::string& message, const std::string& body) {
+                 ReceivingFailed(ids, code, message, body);
              }});
     else
         WebAPI::ReceiveMultipleGifts(
@@ -217,8 +218,8 @@ void GiftRevealScreen::ReceiveGifts(const std::vector<int>& ids) {
                       shopController->SetCoins(answer.coin_balance);
                       Received(show, {});
                   }},
-            {this, [this](int code, const std::string& message, const std::string& body) {
-                 ReceivingFailed(false, code, message, body);
+            {this, [this, ids](int code, const std::string& message, const std::string& body) {
+                 ReceivingFailed(ids, code, message, body);
              }});
 }
 
@@ -228,15 +229,31 @@ void GiftRevealScreen::Received(int show, std::optional<int> refund) {
     if (--_receiving == 0 && _isClosed) FetchAnew();
 }
 
-void GiftRevealScreen::ReceivingFailed(bool single, int code, const std::string& message, const std::string& body) {
-    Log::Error(std::string("Error receiving ") + (single ? "single gift" : "multiple gifts") + ": + (" + std::to_string(code) + ", " +
-               message + ", " + body + ")");
+void GiftRevealScreen::ReceivingFailed(const std::vector<int>& ids, int code, const std::string& message, const std::string& body) {
+    Log::Error(std::string("Error receiving ") + (ids.size() == 1 ? "single gift" : "multiple gifts") + ": + (" + std::to_string(code) +
+               ", " + message + ", " + body + ")");
+    if (Networking::IsRefusal(code)) return NotReceived();
+    // They are received when they wait no more.
+    auto look = [ids](Networking::OnMade tell) {
+        WebAPI::GetGifts(SpaceStorageService::SpaceToLoad(),
+                         [=](const Achievements::GiftsResponse& waiting) {
+                             auto isOurs = [&](auto& gift) { return std::ranges::count(ids, gift.id) > 0; };
+                             tell(std::ranges::none_of(waiting.user_gifts,
+                                                       [&](auto& sender) { return std::ranges::any_of(sender.gifts, isOurs); }));
+                         },
+                         [=](int, const std::string&) { tell({}); });
+    };
+    Networking::FindOut(*this, code, look, {this, [this](std::optional<bool> made) {
+        if (made != true) return NotReceived();
+        shopController->RefreshCoins();
+        Received(_show, {});
+    }});
+}
+
+void GiftRevealScreen::NotReceived() {
     --_receiving;
-    if (_isClosed) {
-        if (_receiving == 0) FetchAnew();
-    } else if (!testing) {
-        Hide();
-    }
+    if (!_isClosed && !testing) Hide();
+    else if (_isClosed && _receiving == 0) FetchAnew();
 }
 
 void GiftRevealScreen::DoneButtonHandler() {
@@ -256,8 +273,10 @@ void GiftRevealScreen::Hide() {
     if (_receiving == 0) FetchAnew();
 }
 
-/// What was unwrapped is among the learner's things; read before all receipts are answered, some would be missing.
+/// What was unwrapped is among the learner's things; read before all receipts are answered, some would be missing. What still
+/// waits is offered again.
 void GiftRevealScreen::FetchAnew() {
+    unopenedGiftsManager->GetGifts();
     if (Garden())
         Garden()->inventoryManager->GetItemsFromWeb({this, [this](auto&) {
             if (ItemAsset && Garden()) Garden()->inventoryManager->FocusOnItem(ItemAsset);

@@ -16,7 +16,7 @@ enum class MultiGiftDisplayType { List, Grid };
 DESCRIBE_ENUM(MultiGiftDisplayType, List, Grid)
 
 /// Unwraps the presents for house and garden: a few in boxes on a stage, one after the other, many at once on a table. The
-/// learning server hears of each as it is opened; the show does not wait for it.
+/// learning server hears of each as it is opened; the show does not wait for it. What it did not hear of waits again afterwards.
 class GiftRevealScreen : public Component {
 public:
     using Senders = std::vector<std::pair<GiftSenderData, std::vector<Achievements::UserGift>>>;
@@ -54,7 +54,8 @@ private:
     float Fit(SceneObject& model) const;
     void ReceiveGifts(const std::vector<int>& ids);
     void Received(int show, std::optional<int> refund);
-    void ReceivingFailed(bool single, int code, const std::string& message, const std::string& body);
+    void ReceivingFailed(const std::vector<int>& ids, int code, const std::string& message, const std::string& body);
+    void NotReceived();
     void ShowMultiGiftsScreen(const Senders& senders);
     void FetchAnew();
     void Show(bool stage, bool window, bool table);

@@ -116,7 +116,7 @@ void InventoryItem::HandleWallpaper(const Hit& hit) {
     UndoWallpaper();
     originalWallpaperMat = wall->GetMaterial();
     wallpaperWallToChange = wall;
-    wall->ApplyMaterial(Garden()->wallpaperTempMat);
+    wall->ShowPreview(*_asset, Garden()->wallpaperTempMat);
 }
 
 void InventoryItem::UndoWallpaper() {

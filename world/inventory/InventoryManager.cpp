@@ -54,7 +54,8 @@ void InventoryManager::ShowFailure(int code, const std::string& message, const O
             GamesFramework::App::GlobalConfiguration::Now().CityPageUrl(), true);
     ::Common::Components::HumanReadableErrorScreen::DisplayErrorScreen(
         message, ScriptLocalization::Errors::InventoryManager_GetInventoryItemsError_Message(),
-        ScriptLocalization::Buttons::Retry(), {this, [this, onGotInventory] { GetItemsFromWeb(onGotInventory); }}, true);
+        {ScriptLocalization::Buttons::Retry(), {this, [this, onGotInventory] { GetItemsFromWeb(onGotInventory); }}},
+        {Language::Now().Text("Garden/Leave"), [] { Scenes::Load("vovez"); }}, true);
 }
 
 void InventoryManager::PlaceItemsInInventory(const std::vector<InventoryItemModel>& models) {

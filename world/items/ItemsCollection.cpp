@@ -21,18 +21,22 @@ bool InventoryItemAsset::IsPlural() const {
 
 std::vector<std::string> InventoryItemAsset::NeededTexts() const { return {SpreadsheetTab() + "/" + name}; }
 
+const std::map<std::string, ItemsCollection::Item>& ItemsCollection::ItemsDictionary() const {
+    if (!itemsDictionary.empty()) return itemsDictionary;
+    auto add = [&](const std::vector<Item>& list) {
+        for (auto& item : list)
+            if (item && !item->excludedFromBuild) itemsDictionary.emplace(item->name, item);
+    };
+    add(items);
+    for (auto& part : subcollections)
+        if (part) add(part->items);
+    return itemsDictionary;
+}
+
 ItemsCollection::Item ItemsCollection::GetItem(const std::string& code) const {
-    if (_byCode.empty()) {
-        auto add = [&](const std::vector<Item>& list) {
-            for (auto& item : list)
-                if (item && !item->excludedFromBuild) _byCode.emplace(item->name, item);
-        };
-        add(items);
-        for (auto& part : subcollections)
-            if (part) add(part->items);
-    }
-    auto found = _byCode.find(code);
-    return found == _byCode.end() ? nullptr : found->second;
+    auto& known = ItemsDictionary();
+    auto found = known.find(code);
+    return found == known.end() ? nullptr : found->second;
 }
 
 std::vector<ItemsCollection::Item> ItemsCollection::GetItems(const std::vector<std::string>& codes) const {

@@ -103,11 +103,14 @@ public:
     Item GetItem(const std::string& code) const;
     /// Those that exist, in the given order.
     std::vector<Item> GetItems(const std::vector<std::string>& codes) const;
+    /// With those of its parts.
+    int GetTotalItemsCount() const { return int(ItemsDictionary().size()); }
     DESCRIBE(ItemsCollection, (), items, subcollections)
 
 private:
-    /// Filled at the first look-up.
-    mutable std::map<std::string, Item> _byCode;
+    /// By code; made at the first look-up.
+    const std::map<std::string, Item>& ItemsDictionary() const;
+    mutable std::map<std::string, Item> itemsDictionary;
 };
 
 }

@@ -34,8 +34,12 @@ void ShopController::OnStarted() {
     if (!_request && ::Common::User::Current()) LoadItemsAndCoins();
 }
 
+namespace {
+std::string Location() { return Garden::SpaceStorageService::SpaceToLoad() == "house" ? "house" : "garden"; }
+}
+
 void ShopController::LoadItemsAndCoins(std::optional<int> friendId) {
-    bool house = Garden::SpaceStorageService::SpaceToLoad() == "house";
+    _friendId = friendId;
     int request = ++_request;
     auto isLatest = [this, request] { return request == _request; };
     WebAPI::GetShopItems({this, [this, isLatest](const Garden::Catalog& catalog) {
@@ -48,8 +52,18 @@ void ShopController::LoadItemsAndCoins(std::optional<int> friendId) {
                                   Animate::Call(*this, pause, [this, isLatest, friendId] {
                                       if (isLatest() && IsOpen()) LoadItemsAndCoins(friendId);
                                   });
-                          }}, house ? "house" : "garden", friendId);
+                          }}, Location(), friendId);
     RefreshCoins();
+}
+
+void ShopController::AskFor(const Garden::InventoryItemModel& item, Callback<const Garden::InventoryItemModel*> then) const {
+    WebAPI::GetShopItems([then, id = item.id](const Garden::Catalog& catalog) {
+                             for (auto& [category, models] : catalog.items)
+                                 for (auto& model : models)
+                                     if (model.id == id) return then(&model);
+                             then(nullptr);
+                         },
+                         [then](int, const std::string&) { then(nullptr); }, Location(), _friendId);
 }
 
 void ShopController::RefreshCoins() {

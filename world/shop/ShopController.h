@@ -29,6 +29,10 @@ public:
     bool IsOpen() const { return _content->IsActive(); }
 
     void LoadItemsAndCoins(std::optional<int> friendId = {});
+    /// The same person's list once more, and the coins.
+    void LoadAnew() { LoadItemsAndCoins(_friendId); }
+    /// How many of it there are now, as the learning server says; none when it doesn't.
+    void AskFor(const Garden::InventoryItemModel& item, Callback<const Garden::InventoryItemModel*> then) const;
     void RefreshCoins();
     void SetCoins(int coins);
     /// None before they are known.
@@ -55,6 +59,8 @@ private:
 
     Garden::Catalog _catalog;
     std::optional<int> _coins;
+    /// Whose shop it is; none for the learner's own.
+    std::optional<int> _friendId;
     std::vector<Ref<ShopTab>> _shopTabs;
     std::string selectedTabName;
     /// The latest request: answers to earlier ones may be another person's list.

@@ -9,6 +9,7 @@
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "online/api/WebAPI.h"
+#include "online/requests/FindOut.h"
 #include "world/garden/GardenSingleton.h"
 #include "world/garden/places/HouseWalls.h"
 #include "world/inventory/InventoryManager.h"
@@ -63,8 +64,8 @@ void ShopPreview::OnStarted() {
 }
 
 void ShopPreview::UpdatePreview(const Ware& item) {
-    _clickBlocker->SetActive(false);
     _activeItem = item;
+    _clickBlocker->SetActive(_underWay.contains(item->id));
     for (auto& button : {buyButton, confirmBuyButton}) button->SetPrice(item->price);
     sellButton->Object().SetActive(!GiftingManager::HasGiftingContext());
     for (auto& button : {sellButton, confirmSellButton}) button->SetPrice(SalePrice(item->price));
@@ -124,29 +125,70 @@ void ShopPreview::OnPurchaseClicked() {
 
 void ShopPreview::OnConfirmPurchase() {
     _confirmationPopup->SetActive(false);
-    _clickBlocker->SetActive(true);
     auto item = _activeItem;
+    Begin(item);
     if (GiftingManager::HasGiftingContext()) return Give(item);
-    WebAPI::PurchaseShopItems({this, [this, item](const PurchaseData& answer) {
+    auto isBought = [this, item] { GardenSingleton::Instance()->inventoryManager->AddItem(*item); };
+    WebAPI::PurchaseShopItems({this, [this, item, isBought](const PurchaseData& answer) {
                                    Take(item, answer);
-                                   if (GiftingManager::HasGiftingContext()) return ShowGiven();
-                                   GardenSingleton::Instance()->inventoryManager->AddItem(*item);
+                                   GiftingManager::HasGiftingContext() ? ShowGiven() : isBought();
                                }},
-                              {this, [this](int, const std::string& message) {
-                                   _clickBlocker->SetActive(false);
+                              {this, [this, item, isBought](int code, const std::string& message) {
                                    Log::Info(message);
+                                   FindOut(item, code, isBought);
                                }}, item->id);
 }
 
-/// What the server says after a deal; another thing may be on the page by now.
+// A thing stays covered from the learner's yes until it is known what became of it. Another one may be on the page by then.
+
+void ShopPreview::Begin(const Ware& item) {
+    _underWay.insert(item->id);
+    _clickBlocker->SetActive(true);
+}
+
+void ShopPreview::End(const Ware& item) {
+    _underWay.erase(item->id);
+    _clickBlocker->SetActive(_underWay.contains(_activeItem->id));
+    ShowOwned();
+    UpdateShopItemVisuals();
+}
+
+/// What the server says after a deal.
 void ShopPreview::Take(const Ware& item, const PurchaseData& answer) {
-    _clickBlocker->SetActive(false);
     _shopItemController->ShopController()->SetCoins(answer.coin_balance);
     if (GiftingManager::HasGiftingContext()) item->pending_gifts = answer.pending_gifts;
     else item->owned = answer.owned, item->sellable = answer.sellable;
-    ShowOwned();
-    UpdateShopItemVisuals();
+    End(item);
     if (paidSound) paidSound->Play();
+}
+
+/// After a failure: only a refusal means that nothing has changed.
+void ShopPreview::FindOut(const Ware& item, int status, Callback<> made, Callback<> notMade) {
+    if (Networking::IsRefusal(status)) {
+        End(item);
+        return notMade();
+    }
+    auto shop = _shopItemController->ShopController();
+    auto numberOf = [](const Garden::InventoryItemModel& model) { return model.owned + model.pending_gifts; };
+    auto look = [=, before = numberOf(*item)](Networking::OnMade tell) {
+        shop->AskFor(*item, {shop.Get(), [=](const Garden::InventoryItemModel* now) {
+            if (!now) return tell({});
+            *item = *now;
+            tell(numberOf(*now) != before);
+        }});
+    };
+    Networking::FindOut(*this, status, look, {this, [=, this](std::optional<bool> isMade) {
+        End(item);
+        if (!isMade) return ShowDoubt();
+        shop->RefreshCoins();
+        (*isMade ? made : notMade)();
+    }});
+}
+
+void ShopPreview::ShowDoubt() {
+    auto shop = _shopItemController->ShopController();
+    HumanReadableErrorScreen::DisplayErrorScreen("Nobody can tell what became of a deal", ScriptLocalization::Errors::NobodyCanTell_Message(),
+                                                 ScriptLocalization::Buttons::Okay(), {shop.Get(), &ShopController::LoadAnew}, false);
 }
 
 void ShopPreview::Give(const Ware& item) {
@@ -154,17 +196,20 @@ void ShopPreview::Give(const Ware& item) {
                                Take(item, answer);
                                ShowGiven();
                            }},
-                          {this, [this](int code, const std::string& message, const std::string&) {
-                               using namespace ScriptLocalization;
-                               _confirmationPopup->SetActive(false);
-                               bool refused = code == 403;
-                               Callback<> then = [] { Scenes::Load("vovez"); };
-                               if (!refused) then = {_shopItemController->ShopController().Get(), &ShopController::OpenGiftShop};
-                               HumanReadableErrorScreen::DisplayErrorScreen(
-                                   message, refused ? Errors::ShopPreview_OnConfirmGift_403Case_Message()
-                                                    : Errors::ShopPreview_OnConfirmGift_DefaultCase_Message(),
-                                   Buttons::Okay(), then, false);
+                          {this, [this, item](int code, const std::string& message, const std::string&) {
+                               FindOut(item, code, {this, &ShopPreview::ShowGiven},
+                                       {this, [this, code, message] { ShowGiftFailure(code, message); }});
                            }}, item->id, GiftingManager::Context()->friendship.friend_id);
+}
+
+void ShopPreview::ShowGiftFailure(int code, const std::string& message) {
+    using namespace ScriptLocalization;
+    bool refused = code == 403;
+    Callback<> then = [] { Scenes::Load("vovez"); };
+    if (!refused) then = {_shopItemController->ShopController().Get(), &ShopController::OpenGiftShop};
+    HumanReadableErrorScreen::DisplayErrorScreen(message, refused ? Errors::ShopPreview_OnConfirmGift_403Case_Message()
+                                                                  : Errors::ShopPreview_OnConfirmGift_DefaultCase_Message(),
+                                                 Buttons::Okay(), then, false);
 }
 
 void ShopPreview::ShowGiven() {
@@ -200,18 +245,18 @@ void ShopPreview::OnSellClicked() {
 }
 
 void ShopPreview::OnConfirmSell() {
-    auto item = _activeItem;
-    WebAPI::SellShopItems({this, [this, item](const PurchaseData& answer) {
-                               Take(item, answer);
-                               GardenSingleton::Instance()->inventoryManager->RemoveItem(*item);
-                           }},
-                          {this, [this](int, const std::string& message, const std::string& body) {
-                               _clickBlocker->SetActive(false);
-                               Log::Error("Error: " + message + " Text: " + body);
-                               ShowSaleFailure(message, body);
-                           }}, item->id);
     _sellConfirmationPopup->SetActive(false);
-    _clickBlocker->SetActive(true);
+    auto item = _activeItem;
+    Begin(item);
+    auto isSold = [item] { GardenSingleton::Instance()->inventoryManager->RemoveItem(*item); };
+    WebAPI::SellShopItems({this, [this, item, isSold](const PurchaseData& answer) {
+                               Take(item, answer);
+                               isSold();
+                           }},
+                          {this, [this, item, isSold](int code, const std::string& message, const std::string& body) {
+                               Log::Error("Error: " + message + " Text: " + body);
+                               FindOut(item, code, isSold, {this, [this, message, body] { ShowSaleFailure(message, body); }});
+                           }}, item->id);
 }
 
 void ShopPreview::ShowSaleFailure(const std::string& message, const std::string& body) {

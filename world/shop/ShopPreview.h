@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "core/language/KelvexLocalizationHelpers.h"
 #include "engine/sound/AudioSource.h"
 #include "world/items/ThumbnailsRig.h"
@@ -22,7 +24,7 @@ private:
 };
 
 /// The chosen thing of the shop: how many there are, what it costs; buys, sells and gives it away. Coins and numbers are
-/// those of the server's answers.
+/// those of the server's answers; when one gets lost, it finds out what became of the deal before it says anything.
 class ShopPreview : public Component {
 public:
     static constexpr Colour _normalBuyButtonColor{1, 1, 1, 1}, _normalSellButtonColor{1, 1, 1, 1},
@@ -47,9 +49,14 @@ public:
 
 private:
     void ShowOwned();
+    void Begin(const Ware& item);
+    void End(const Ware& item);
     void Take(const Ware& item, const Garden::PurchaseData& answer);
+    void FindOut(const Ware& item, int status, Callback<> made, Callback<> notMade = {});
+    void ShowDoubt();
     void Give(const Ware& item);
     void ShowGiven();
+    void ShowGiftFailure(int code, const std::string& message);
     void ShowSaleFailure(const std::string& message, const std::string& body);
     std::string WhyNotToSell() const;
 
@@ -68,6 +75,8 @@ private:
     Ref<AudioSource> paidSound;
     Ref<Garden::ThumbnailsRig> _thumbnailsRig;
     Ware _activeItem;
+    /// What is being bought, sold or given, by its id.
+    std::set<int> _underWay;
     DESCRIBE(ShopPreview, (Component), _shopItemController, _previewImage, _previewRawImage, _nameTextField, _clickBlocker,
              _confirmationPopup, _sellConfirmationPopup, _cantAffordPopup, _cantSellPopup, _giftingSuccessfulPopup,
              _giftingSuccessfulPopupText, _giftingSuccessfulTextFormat, _cantSellPopupText, buyButton, sellButton,

@@ -10,7 +10,7 @@ using Kelvex::Achievements::TrophyData;
 class TrophyEntry : public Component {
 public:
     struct TrophyColors {
-        Colour trophyColor{1, 1, 1, 1}, shadowColor{0.5f, 0.5f, 0.5f, 1};
+        Colour trophyColor{1, 1, 1, 1}, shadowColor{0.5f, 0.5f, 0.5f, 0.3f};
         DESCRIBE(TrophyColors, (), trophyColor, shadowColor)
     };
 

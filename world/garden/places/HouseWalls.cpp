@@ -14,11 +14,20 @@ void HouseWall::ApplyWallpaper(const AssetRef<InventoryItemAsset>& asset) {
     Asset = asset;
     ApplyMaterial(_bare);
     if (!asset || !renderer) return;
-    auto& papered = renderer->OwnMaterial();
-    papered.Set(MainTex, asset->wallpaperTexture);
+    Paper(*asset);
     // It covers the wall's own colour.
-    papered.Set("_PaintColor", Colour(1, 1, 1, 1));
-    papered.tiling = asset->wallpaperTiling * Vec2(wallpaperTilingX_Multiplier, 1);
+    renderer->OwnMaterial().Set("_PaintColor", Colour(1, 1, 1, 1));
+}
+
+void HouseWall::Paper(const InventoryItemAsset& asset) {
+    auto& papered = renderer->OwnMaterial();
+    papered.Set(MainTex, asset.wallpaperTexture);
+    papered.tiling = asset.wallpaperTiling * Vec2(wallpaperTilingX_Multiplier, 1);
+}
+
+void HouseWall::ShowPreview(const InventoryItemAsset& asset, const AssetRef<Material>& material) {
+    ApplyMaterial(material);
+    if (renderer) Paper(asset);
 }
 
 void HouseWall::ApplyMaterial(const AssetRef<Material>& material) {

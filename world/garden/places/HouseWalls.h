@@ -15,6 +15,8 @@ public:
     /// None gives it its own look back.
     void ApplyWallpaper(const AssetRef<InventoryItemAsset>& asset);
     void ApplyMaterial(const AssetRef<Material>& material);
+    /// How it would look with that paper, in the colours of `material`.
+    void ShowPreview(const InventoryItemAsset& asset, const AssetRef<Material>& material);
     AssetRef<Material> GetMaterial() const;
     /// "whitewall" for a bare wall.
     std::string RetrieveWallpaperCode() const { return Asset ? Asset->name : DEFAULT_WALLPAPER; }
@@ -22,6 +24,7 @@ public:
     void OnCreated() override;
 
 private:
+    void Paper(const InventoryItemAsset& asset);
     Ref<Renderer> renderer;
     /// For walls that are longer or shorter than others.
     float wallpaperTilingX_Multiplier = 1;
