@@ -1,5 +1,6 @@
 #include "engine/drawing/Drawing.h"
 
+#include <bit>
 #include <set>
 
 #include "engine/base/ProcessWide.h"
@@ -27,8 +28,9 @@ struct State {
     std::string scene;
     /// The scenes that were open in this run.
     std::set<std::string> known;
-    /// Frames since the screen was last painted.
+    /// Frames since the screen was last painted, and since the interface hides all behind it.
     int rested = 0;
+    unsigned hidden = 0;
 };
 ProcessWide<State> state;
 ProcessWide<SceneDrawer> scenes;
@@ -113,12 +115,14 @@ void RenderFrame() {
     };
     // Only when something is painted: the interface may hide everything, or need what is behind it at once.
     painter->Begin(Screen::Now().Size(), [&] {
-        if (painter->HidesAll()) return;
+        if (painter->HidesAll()) return Screen::Now().Use();
         drawScenes();
         scenes->PutOnScreen();
     });
     Ui::Paint(*painter);
-    if (!painter->HidesAll()) drawScenes();
+    // What is hidden is drawn now and then, less and less often, so that all it needs is there when it shows.
+    if (!painter->HidesAll()) state->hidden = 0, drawScenes();
+    else if (std::has_single_bit(++state->hidden)) drawScenes(), drawn = false;
     // A still picture costs nothing but a look from time to time, in case the system has lost it. Where only the interface
     // moves, what stands still in it stays, too.
     bool changed = drawn.value_or(false) || Screen::Now().IsBlank();

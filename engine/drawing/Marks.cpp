@@ -1,7 +1,5 @@
 #include "engine/drawing/Marks.h"
 
-#include <map>
-
 #include "engine/drawing/SceneView.h"
 #include "engine/maths/Colours.h"
 #include "engine/maths/Rotation.h"
@@ -30,17 +28,22 @@ void Marks::Lay(const AssetRef<Sprite>& sprite, Vec3 point, Vec3 normal, float h
 }
 
 void Marks::Show(SceneView& view, const Bounds& box) const {
-    // The newest ones lie on top.
-    std::map<const Texture*, std::vector<PictureVertex>> all;
+    // Those of one texture that follow each other go together; the newest ones lie on top.
+    const Texture* texture = nullptr;
+    std::vector<PictureVertex> faces;
+    auto add = [&] {
+        if (!faces.empty()) view.AddPicture(*this, *texture, faces, view.Away(box.centre));
+        faces.clear();
+    };
     for (std::size_t i = 0; i < _laid.size(); ++i) {
         auto& [sprite, corners, colour] = _laid[_laid.size() < std::size_t(most) ? i : (_next + i) % _laid.size()];
+        if (texture != sprite->texture.get()) add(), texture = sprite->texture.get();
         Rect part = sprite->Coordinates();
         auto tint = Pack(colour);
-        auto& faces = all[sprite->texture.get()];
         for (int k = 0; k < 4; ++k)
             faces.push_back({corners[std::size_t(k)], {part.x + (k == 1 || k == 2 ? part.width : 0), part.y + (k >= 2 ? part.height : 0)}, tint});
     }
-    for (auto& [texture, faces] : all) view.AddPicture(*this, *texture, faces, view.Away(box.centre));
+    add();
 }
 
 }

@@ -20,7 +20,7 @@ public:
     /// With its middle at that point, on a surface that faces along `normal`. Turned by so many degrees, the picture has
     /// that height in metres.
     void Lay(const AssetRef<Sprite>& sprite, Vec3 point, Vec3 normal, float height, float turn = 0, Colour colour = {});
-    void Clear() { _laid.clear(), _box = {}; }
+    void Clear() { _laid.clear(), _next = 0, _box = {}; }
     int Count() const { return int(_laid.size()); }
 
     Bounds WorldBounds() const override { return _box; }

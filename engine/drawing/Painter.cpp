@@ -275,18 +275,24 @@ struct Painter::Work {
         glActiveTexture(GL_TEXTURE0);
     }
 
-    /// Whether an upright picture of these four corners covers the whole target, plain and opaque.
-    bool Covers(std::span<const PaintVertex> corners) const {
-        if (corners.size() != 4 || !clips.empty() || effect != Effect()) return false;
-        Vec2 low(1), high(-1);
-        for (auto& corner : corners) {
-            if (corner.colour != Colour()) return false;
-            Vec4 at = toView * Vec4(corner.at, 0, 1);
-            low = glm::min(low, Vec2(at)), high = glm::max(high, Vec2(at));
+    /// Whether this rectangle covers the whole target.
+    bool Covers(const Rect& area) const {
+        if (!clips.empty()) return false;
+        // Then each corner lies beyond one of the target's.
+        constexpr float nearly = 1e-4f;
+        int beyond = 0;
+        for (Vec2 corner : {Vec2(area.x, area.y), Vec2(area.Right(), area.y), Vec2(area.x, area.Top()), Vec2(area.Right(), area.Top())}) {
+            Vec4 at = toView * Vec4(corner, 0, 1);
+            if (at.w <= 0 || std::min(std::abs(at.x), std::abs(at.y)) < at.w * (1 - nearly)) return false;
+            beyond |= 1 << ((at.x > 0) + 2 * (at.y > 0));
         }
-        constexpr float nearly = 1e-3f;
-        return glm::all(glm::lessThan(low, Vec2(-1 + nearly))) &&
-               glm::all(glm::greaterThan(high, Vec2(1 - nearly)));
+        return beyond == 15;
+    }
+
+    /// Forgets what waits below something that hides it all.
+    void Hide() {
+        Clear();
+        hidesAll = true;
     }
 
     /// The pixels that these corners reach, of those that are painted on now.
@@ -489,11 +495,6 @@ void Painter::Triangles(const AssetRef<Texture>& texture, std::span<const PaintV
                         std::span<const std::uint32_t> indices) {
     if (vertices.empty() || indices.empty()) return;
     auto& work = *_work;
-    if (texture && texture == work.blurred.lock() && _opacity == 1 && work.Covers(vertices)) {
-        // What was to be painted below it would not be seen.
-        work.Clear();
-        work.hidesAll = true;
-    }
     auto first = std::uint32_t(work.vertices.size());
     for (auto& v : vertices)
         work.vertices.push_back({work.toView * Vec4(v.at, 0, 1), v.uv, Pack(v.colour, _opacity), 0});
@@ -508,6 +509,8 @@ void Painter::Picture(const AssetRef<Texture>& texture, const Rect& area, Colour
                              {{area.Right(), area.y}, {part.Right(), part.y}, tint},
                              {{area.Right(), area.Top()}, {part.Right(), part.Top()}, tint},
                              {{area.x, area.Top()}, {part.x, part.Top()}, tint}};
+    bool isOpaque = texture ? texture == _work->blurred.lock() : _work->prepare != nullptr;
+    if (isOpaque && tint.a * _opacity >= 1 && _work->Covers(area)) _work->Hide();
     constexpr std::uint32_t order[] = {0, 1, 2, 0, 2, 3};
     Triangles(texture, corners, order);
 }
@@ -538,6 +541,15 @@ void Painter::Picture(const Sprite& sprite, const Rect& area, Colour tint, float
 
 void Painter::Plain(const Rect& area, Colour colour) { Picture(nullptr, area, colour); }
 
+namespace {
+/// A rectangle of a plate through which nothing shines; empty when it has none.
+Rect OpaqueFace(const Rect& area, const PlateStyle& style) {
+    if (style.top.a < 1 || style.base.a < 1) return {};
+    float edge = std::max(0.3f * style.radius, style.frameColour.a < 1 ? style.frame : 0);
+    return {area.x + edge, area.y + style.lip + edge, area.width - 2 * edge, area.height - style.lip - 2 * edge};
+}
+}
+
 void Painter::Plate(const Rect& area, const PlateStyle& style) {
     if (area.width <= 0 || area.height <= 0) return;
     auto& work = *_work;
@@ -549,6 +561,7 @@ void Painter::Plate(const Rect& area, const PlateStyle& style) {
         c.a *= _opacity;
         return Vec4(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
     };
+    if (work.prepare && _opacity >= 1 && work.Covers(OpaqueFace(area, style))) work.Hide();
     auto first = std::uint32_t(work.vertices.size());
     auto kind = float(isPlate + 8 * work.plates.size());
     for (Vec2 corner : {Vec2(-half.x - around, -half.y - below), Vec2(half.x + around, -half.y - below),

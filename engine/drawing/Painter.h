@@ -58,7 +58,7 @@ public:
     void Begin(Int2 size, std::function<void()> prepare = {});
     /// Whether all that is waiting was painted just so the last time.
     bool WouldRepeat() const;
-    /// Whether a blurred copy hides whatever was there before: nobody need draw that.
+    /// Whether something opaque hides whatever was there before: nobody need draw that.
     bool HidesAll() const;
     /// Paints what is still waiting, or forgets it.
     void End();

@@ -18,6 +18,8 @@ void MovesForQuestions::OnStarted() {
 }
 
 void MovesForQuestions::FindHome() {
+    // While it isn't aside, the game moves it as it likes.
+    if (_part == 0) _home = Object().LocalPosition();
     if (!_camera) return;
     if (_camera->leastWidth != _width) _homeWidth = _camera->leastWidth;
     // Its new place comes in the same frame or right after it.
@@ -32,6 +34,7 @@ void MovesForQuestions::OnFrame() {
     FindHome();
     bool isAside = _game->IsQuestionTime() && !_game->FinishedPlaying();
     _part = Follow(_part, isAside ? 1 : 0, _speed, duration, Time::RealStep());
+    if (!isAside && _part < 1e-3f) _part = _speed = 0;
     Vec3 aside = by;
     float shown = wider;
     if (_camera && (sees || with)) {

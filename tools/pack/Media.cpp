@@ -3,6 +3,7 @@
 #include <unicode/uchar.h>
 
 #include <charconv>
+#include <cmath>
 #include <filesystem>
 #include <fstream>
 
@@ -149,7 +150,7 @@ std::optional<Media::Thing> Media::Make(const std::string& kind, const Node& des
 std::optional<Media::Thing> Media::Remembered(const std::string& kind, const std::string& source, const Place& place,
                                               const std::function<Thing()>& make) {
     // The number changes when the packer makes something else of the same source.
-    auto file = _cache + "/" + Sha256("2 " + kind + " " + source).substr(0, 32);
+    auto file = _cache + "/" + Sha256((kind == "sound" ? "3 " : "2 ") + kind + " " + source).substr(0, 32);
     if (fs::exists(file)) {
         try {
             auto kept = BundleFile::Open(file);
@@ -273,11 +274,17 @@ std::optional<Media::Thing> Media::Sound(const Node& description) {
     };
     auto* repeats = plain.Find("repeats");
     if (repeats && !repeats->value.is_boolean()) _faults.Add(repeats->place, "repeats: expected true or false");
+    bool goesRound = repeats && repeats->value == true;
+    // All seem equally loud unless told otherwise; tunes that go round stay a little below.
+    auto level = [&](Samples& samples) {
+        constexpr float usual = 0.7f, all = -15, tunes = -18;
+        samples.SetLoudness((goesRound ? tunes : all) + 20 * std::log10(std::max(number("loud", usual), 0.001f) / usual));
+    };
 
     if (auto* tune = plain.Find("tune"))
         return Remembered("sound", plain.ToJson().dump(), tune->place, [&] {
-            auto samples = PlayTune(*tune, number("tempo", 120), repeats && repeats->value == true);
-            samples.SetPeak(number("loud", 0.7f));
+            auto samples = PlayTune(*tune, number("tempo", 120), goesRound);
+            level(samples);
             return Thing{"", "", nullptr, samples.WriteOgg()};
         });
 
@@ -299,7 +306,7 @@ std::optional<Media::Thing> Media::Sound(const Node& description) {
         samples.KeepSeconds(number("start", 0), number("seconds", 0));
         if (plain.Find("seconds")) samples.FadeOut(std::min(0.3f, samples.Seconds() / 3));
         samples.TrimEnd();
-        samples.SetPeak(number("loud", 0.7f));
+        level(samples);
         return Thing{"", "", nullptr, samples.WriteOgg()};
     });
 }

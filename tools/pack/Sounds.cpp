@@ -8,6 +8,7 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <numeric>
 #include <sstream>
 
 #include "tools/pack/Sources.h"
@@ -161,11 +162,61 @@ void Samples::KeepSeconds(float from, float length) {
     values = {values.begin() + std::ptrdiff_t(start), values.begin() + std::ptrdiff_t(end)};
 }
 
-void Samples::SetPeak(float peak) {
-    float loudest = 0;
-    for (float value : values) loudest = std::max(loudest, std::abs(value));
-    if (loudest > 0)
-        for (float& value : values) value *= peak / loudest;
+namespace {
+
+/// Lets through what the ear makes much of (the K-weighting of ITU-R BS.1770).
+class Ear {
+public:
+    explicit Ear(float rate) {
+        // What the head adds to high tones, then what is lost of the lowest.
+        double k = std::tan(M_PI * 1681.97445 / rate), q = 0.70717524, high = 1.58486470, middle = 1.25872093;
+        double whole = 1 + k / q + k * k;
+        _head = {(high + middle * k / q + k * k) / whole, 2 * (k * k - high) / whole, (high - middle * k / q + k * k) / whole,
+                 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole};
+        k = std::tan(M_PI * 38.1354709 / rate), q = 0.50032704, whole = 1 + k / q + k * k;
+        _low = {1, -2, 1, 2 * (k * k - 1) / whole, (1 - k / q + k * k) / whole};
+    }
+    double Hear(double value) { return _low.Next(_head.Next(value)); }
+
+private:
+    struct Filter {
+        double b0, b1, b2, a1, a2, first = 0, second = 0;
+        double Next(double in) {
+            double out = b0 * in + first;
+            first = b1 * in - a1 * out + second;
+            second = b2 * in - a2 * out;
+            return out;
+        }
+    };
+    Filter _head, _low;
+};
+
+}
+
+float Samples::Loudness() const {
+    // The ear takes what comes within 0.4 seconds together.
+    std::size_t frames = values.size() / channels, window = std::size_t(0.4f * float(rate));
+    std::vector<double> power(frames + 1);
+    for (int channel = 0; channel < channels; ++channel) {
+        Ear ear{float(rate)};
+        for (std::size_t i = 0; i < frames; ++i) {
+            double heard = ear.Hear(values[i * channels + channel]);
+            power[i + 1] += heard * heard;
+        }
+    }
+    std::partial_sum(power.begin(), power.end(), power.begin());
+    double most = power[std::min(frames, window)];
+    for (std::size_t end = window; end <= frames; ++end) most = std::max(most, power[end] - power[end - window]);
+    return float(-0.691 + 10 * std::log10(std::max(most / double(window), 1e-10)));
+}
+
+void Samples::SetLoudness(float loudness) {
+    constexpr float highest = 0.95f;
+    float peak = 0;
+    for (float value : values) peak = std::max(peak, std::abs(value));
+    if (peak == 0) return;
+    float louder = std::min(std::pow(10.0f, (loudness - Loudness()) / 20), highest / peak);
+    for (float& value : values) value *= louder;
 }
 
 void Samples::FadeOut(float seconds) {

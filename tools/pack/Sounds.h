@@ -14,8 +14,10 @@ struct Samples {
     static Samples Read(const std::string& path);
     std::string WriteOgg() const;
     void KeepSeconds(float from, float length);
-    /// Brings the loudest place to this part of the greatest loudness.
-    void SetPeak(float peak);
+    /// How loud it seems to the ear at its loudest place, in decibels; a full tone of 1 kHz has -3.
+    float Loudness() const;
+    /// Makes it seem so loud, or as loud as it can be without distortion.
+    void SetLoudness(float loudness);
     void FadeOut(float seconds);
     /// Cuts off the silence at the end.
     void TrimEnd();

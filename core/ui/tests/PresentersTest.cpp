@@ -50,7 +50,7 @@ TEST_F(PresentersTest, ShadowsAndMeshesArePainted) {
     auto& toy = Element("toy", *canvas, {100, 200});
     toy.SetAnchoredPosition({200, 0});
     MeshData data;
-    for (Vec3 corner : {Vec3(-0.5f, -0.5f, 0), Vec3(0.5f, -0.5f, 0), Vec3(0.5f, 0.5f, 0)}) data.vertices.push_back({corner});
+    for (Vec3 corner : {Vec3(-0.5f, -0.5f, 0), Vec3(0.5f, -0.5f, 0), Vec3(0.5f, 0.5f, 0)}) data.vertices.push_back({corner, {0, 0, 1}});
     data.triangles = {0, 1, 2};
     auto& mesh = toy.Object().Add<UIMeshRenderer>();
     mesh.SetColour({1, 0, 0, 1});
@@ -66,6 +66,12 @@ TEST_F(PresentersTest, ShadowsAndMeshesArePainted) {
     EXPECT_EQ(picture.At(880, 300), (Colour{1, 0, 0, 1}));
     EXPECT_EQ(picture.At(800, 440), before.At(800, 440));
     EXPECT_NE(before.At(880, 300), (Colour{1, 0, 0, 1}));
+    // It looks away from the light.
+    auto solid = std::make_shared<Material>();
+    solid->Set("_Lighting", 1.0f);
+    mesh.SetMaterial(solid);
+    Drawing::RenderFrame();
+    EXPECT_NEAR(Screen::Now().Capture().At(880, 300).r, 0.61f, 0.03f);
 }
 
 TEST_F(PresentersTest, TextsShareTheSizeAtWhichTheWidestFits) {

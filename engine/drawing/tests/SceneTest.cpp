@@ -321,6 +321,15 @@ TEST_F(SceneTest, MarksLieOnFloorAndWallUntilThereAreTooMany) {
     marks.Lay(white, {1, 0, 0}, {0, 1, 0}, 0.8f, 0, {1, 0, 0, 1});
     EXPECT_GT(at(floor).g, 0.5f) << "the oldest one has gone";
     EXPECT_LT(at(wall).g, 0.3f);
+    // The newest lies on top, whatever its picture. After a clearing the oldest goes first as before.
+    auto other = std::make_shared<Sprite>(Texture::Make(Picture({4, 4}, {1, 1, 1, 1})));
+    marks.Clear();
+    for (int i = 0; i < 3; ++i) {
+        marks.Lay(white, floor, {0, 1, 0}, 0.8f, 0, {1, 0, 0, 1});
+        EXPECT_LT(at(floor).b, 0.3f) << i;
+        marks.Lay(other, floor, {0, 1, 0}, 0.8f, 0, {0, 0, 1, 1});
+        EXPECT_LT(at(floor).r, 0.3f) << i;
+    }
 }
 
 TEST_F(SceneTest, ANetGivesWayToABallAndHangsAsBefore) {

@@ -1,4 +1,8 @@
+#include "engine/camera/Camera.h"
+#include "engine/drawing/Drawing.h"
 #include "engine/drawing/Painter.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/tests/UiFixture.h"
 
 namespace {
@@ -199,6 +203,41 @@ TEST_F(UiTest, TheMouseGoesAwayWhenAFingerComes) {
     Input::FeedPointer({650, 360});
     Frame();
     EXPECT_EQ(listener.story, "+-1 ");
+}
+
+/// Counts how often cameras look at it.
+struct Watched : Renderer {
+    mutable int looks = 0;
+    Bounds WorldBounds() const override { return {Vec3(0), Vec3(1)}; }
+    void Show(SceneView&, const Bounds&) const override { ++looks; }
+};
+
+TEST_F(UiTest, ASceneBehindAnOpaqueScreenIsHardlyEverDrawn) {
+    auto& camera = SceneObject::Create("Eye").Add<Camera>();
+    camera.Object().SetPosition({0, 0, -5});
+    camera.ground = CameraGround::Colour, camera.colour = {0, 0, 1, 1};
+    auto& thing = SceneObject::Create("Thing").Add<Watched>();
+    auto looks = [&](int frames) {
+        Frame();
+        int before = thing.looks;
+        for (int i = 0; i < frames; ++i) Drawing::RenderFrame();
+        return thing.looks - before;
+    };
+    EXPECT_EQ(looks(60), 60);
+    auto& wall = With<Plate>("Wall", *canvas, {0, 0}, {{"look", "Custom"}, {"style", {{"radius", 0}, {"top", "FF0000"}, {"base", "FF0000"}}}});
+    wall.Box().Fill({0, 0, 0, 0});
+    EXPECT_LE(looks(1), 1);
+    EXPECT_EQ(Screen::Now().Capture().At(5, 5), (Colour{1, 0, 0, 1}));
+    EXPECT_LE(looks(60), 8);
+    // As soon as anything shows through or beside it, all is there again.
+    wall.SetOpacity(0.5f);
+    EXPECT_EQ(looks(60), 60);
+    EXPECT_NEAR(Screen::Now().Capture().At(5, 5).b, 0.5f, 0.02f);
+    wall.SetOpacity(1);
+    EXPECT_LE(looks(60), 8);
+    wall.Box().Fill({10, 0, 0, 0});
+    EXPECT_EQ(looks(60), 60);
+    EXPECT_EQ(Screen::Now().Capture().At(5, 5), (Colour{0, 0, 1, 1}));
 }
 
 TEST_F(UiTest, PaintsAPlateInItsPlace) {

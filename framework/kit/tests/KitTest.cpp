@@ -12,6 +12,7 @@
 #include "engine/random/Random.h"
 #include "engine/time/Time.h"
 #include "framework/exit/ExitGamePanel.h"
+#include "framework/game/MovesForQuestions.h"
 #include "framework/kit/buildings/BuildingBuilder.h"
 #include "framework/kit/hex/HexGridBuilder.h"
 #include "framework/kit/input/DragInput.h"
@@ -22,6 +23,7 @@
 #include "framework/kit/plants/PlantGenerator.h"
 #include "framework/kit/pool/ObjectPool.h"
 #include "framework/kit/stage/KelvexCamera.h"
+#include "framework/practice/PracticeRound.h"
 
 using namespace Engine;
 using namespace Kelvex::GamesFramework;
@@ -280,6 +282,25 @@ TEST_F(KitTest, AJumpAskedForWhileJumpingIsForgotten) {
     EXPECT_TRUE(jumpsOnce("OnStateExit"));
     EXPECT_TRUE(jumpsOnce("Both"));
     EXPECT_FALSE(jumpsOnce("OnStateEnter"));
+}
+
+TEST_F(KitTest, WhatGoesAsideForQuestionsIsOtherwiseMovedByTheGame) {
+    using namespace Kelvex::Games::Common;
+    auto& round = Make<PracticeRound>("Round");
+    auto& aside = Make<MovesForQuestions>("Eye");
+    Set(aside, {{"by", {0, 2, 0}}});
+    auto placeAfter = [&](int frames) {
+        while (frames-- > 0) Frame();
+        return aside.Object().LocalPosition();
+    };
+    for (float x : {5.0f, 7.0f}) {
+        round.HideQuestions();
+        placeAfter(30);
+        aside.Object().SetLocalPosition({x, 0, 0});
+        EXPECT_EQ(placeAfter(2), Vec3(x, 0, 0));
+        round.ShowQuestions();
+        EXPECT_NEAR(glm::distance(placeAfter(30), Vec3(x, 2, 0)), 0, 0.01f);
+    }
 }
 
 TEST_F(KitTest, APictureKeepsItsShapeWhenTheDeviceIsTurned) {

@@ -14,6 +14,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "tools/pack/Packer.h"
+#include "tools/pack/Sounds.h"
 
 namespace Pack {
 namespace {
@@ -419,6 +420,24 @@ templates:
           ":14: error: Both has two graphics, Image and Text, and would show only one: put the other on a child"})
         EXPECT_NE(faults.find("Yard.yaml" + fault), faults.npos) << fault << "\n" << faults;
     EXPECT_FALSE(fs::exists(folder / "out/bundles"));
+}
+
+TEST_F(PackTest, SoundsSeemEquallyLoudAndNoneIsDistorted) {
+    auto tone = [](float pitch, float seconds, float peak) {
+        Samples samples;
+        for (int i = 0; i < int(seconds * float(samples.rate)); ++i)
+            samples.values.push_back(peak * std::sin(2 * 3.14159265f * pitch * float(i) / float(samples.rate)));
+        return samples;
+    };
+    EXPECT_NEAR(tone(1000, 1, 1).Loudness(), -3, 0.1f);
+    EXPECT_LT(tone(30, 1, 1).Loudness(), -8) << "hardly to be heard";
+    for (auto sound : {tone(1000, 2, 0.02f), tone(3000, 0.3f, 0.9f), tone(200, 1, 0.5f)}) {
+        sound.SetLoudness(-18);
+        EXPECT_NEAR(sound.Loudness(), -18, 0.1f);
+    }
+    auto click = tone(1000, 0.002f, 0.3f);
+    click.SetLoudness(-18);
+    EXPECT_NEAR(*std::max_element(click.values.begin(), click.values.end()), 0.95f, 0.01f);
 }
 
 TEST_F(PackTest, LooksUpNamesInTheOwnFolderFirst) {
