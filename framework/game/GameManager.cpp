@@ -164,7 +164,7 @@ void GameManager::GoToEndScreen() {
     if (std::exchange(_endScreenShown, true)) return;
     if (Metadata() && Scenes::ActiveName() != Metadata()->GameSceneName)
         return EditorDebug::LogWarning("Attempted to go to end screen but the current scene is not a game scene.");
-    Animate::Call(*this, _timeLimit ? _timeLimit->SecondsToRead() : 0, {this, &GameManager::ShowEndScreen});
+    Animate::Call(*this, _timeLimit ? _timeLimit->SecondsToRead() : 0, {this, &GameManager::ShowEndScreen}, true);
 }
 
 void GameManager::ShowEndScreen() {

@@ -59,11 +59,11 @@ void TimeLimit::Tick(float left) {
 void TimeLimit::SayTimeIsUp() {
     if (!timeIsUp || IsOver()) return;
     timeIsUp->SetActive(true);
-    _readUntil = Time::Seconds() + readFor;
+    _readUntil = Time::RealSeconds() + readFor;
     Object().Find<AudioSource>()->PlayOneShot(endSound);
 }
 
-float TimeLimit::SecondsToRead() const { return std::max(float(_readUntil - Time::Seconds()), 0.0f); }
+float TimeLimit::SecondsToRead() const { return std::max(float(_readUntil - Time::RealSeconds()), 0.0f); }
 
 REGISTER_TYPE(TimeLimit)
 

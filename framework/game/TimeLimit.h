@@ -23,7 +23,7 @@ public:
     /// Ticks in each of the last ten seconds.
     void Tick(float left);
     void SayTimeIsUp();
-    /// For how long it should still be read before something else covers it.
+    /// For how long it should still be read before something else covers it, whether the game goes on or not.
     float SecondsToRead() const;
 
     void OnFrame() override;
