@@ -1,4 +1,5 @@
 #pragma once
+#include "games/balloonride/sky/SortingLayer.h"
 
 /// Numbers and names that all of the balloon ride goes by.
 namespace Kelvex::Games::BalloonRide::BR_Constants {
@@ -16,6 +17,11 @@ constexpr const char *LOOP_DE_LOOP = "LoopDeLoop", *SPEED = "Speed";
 namespace Balloon {
 constexpr const char *ASCEND = "GoUp", *DESCEND = "GoDown", *WAVE = "HandWave", *SKIN = "Skin", *COMBO = "Combo", *FLAME = "Flame";
 }
+}
+
+/// Birds fly behind the balloon or before it.
+namespace Layers::Birds {
+constexpr SortingLayer FOREGROUND = SortingLayer::Game, BACKGROUND = SortingLayer::Midground;
 }
 
 }

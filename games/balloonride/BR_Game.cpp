@@ -37,7 +37,7 @@ void BR_Game::PlaceMilestoneMarker() {
 
 void BR_Game::StartGame() {
     _gameLifecycle->AskQuestion();
-    timer.AddEvent(gameTimeout, {this, &BR_Game::OnGameTimeout});
+    TimeLimit::Start(gameTimeout, {this, &BR_Game::OnGameTimeout});
     balloon->OnGameStart();
 }
 

@@ -4,6 +4,7 @@
 #include "core/messaging/MessageBroker.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
+#include "framework/game/TimeLimit.h"
 #include "games/glider/GliderScoreboard.h"
 #include "games/glider/flight/GliderController.h"
 
@@ -19,7 +20,7 @@ void GliderGame::OnCreated() {
 void GliderGame::StartGame() {
     _startTime = Time::RealSeconds();
     _gameLifecycle->AskQuestion();
-    _timer.AddEvent(_timeoutDuration, {this, &GliderGame::TimeoutGame});
+    Common::TimeLimit::Start(_timeoutDuration, {this, &GliderGame::TimeoutGame});
 }
 
 void GliderGame::OnFrame() { _timer.Tick(Time::Step()); }
@@ -50,7 +51,6 @@ void GliderGame::EndPlayTime() {
 void GliderGame::FinishGame() {
     // Too late: the game counts as not finished.
     if (_gameLifecycle->FinishedPlaying()) return;
-    _timer.ClearEvent({this, &GliderGame::TimeoutGame});
     if (_ringScorer->Score == _ringScorer->MaximumPossibleScore() && Scenes::ActiveName() == "glider")
         Core::Messaging::MessageBroker::Instance().PublishMessage(Core::Messaging::Message("Get all hoops in Glider"));
     int tenths = int((Time::RealSeconds() - _startTime) * 10);

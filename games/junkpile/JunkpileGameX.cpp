@@ -2,6 +2,7 @@
 
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
+#include "framework/game/TimeLimit.h"
 #include "games/junkpile/DraggedItemsController.h"
 #include "games/junkpile/PileController.h"
 #include "games/junkpile/demolition/TowerDemolitionController.h"
@@ -19,7 +20,7 @@ void JunkpileGameX::OnFrame() { _timer.Tick(Time::Step()); }
 void JunkpileGameX::StartGame() {
     _gameLifecycle->AskQuestion();
     if (auto screen = World::Now().Find<CinemaScreenObject>()) screen->StartPlaying();
-    _timer.AddEvent(_gameTimeout, {this, &JunkpileGameX::GameOver});
+    Common::TimeLimit::Start(_gameTimeout, {this, &JunkpileGameX::GameOver});
 }
 
 void JunkpileGameX::CorrectAnswerLockoutEnded(const Common::Answer& answer) {

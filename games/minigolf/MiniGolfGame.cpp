@@ -2,7 +2,7 @@
 
 #include "core/language/ScriptLocalization.h"
 #include "engine/animation/Animate.h"
-#include "engine/time/Time.h"
+#include "framework/game/TimeLimit.h"
 #include "games/minigolf/ball/MiniGolfBallController.h"
 #include "games/minigolf/courses/MiniGolfCourseManager.h"
 #include "games/minigolf/score/MiniGolfScorepad.h"
@@ -26,11 +26,9 @@ void MiniGolfGame::OnCreated() {
 
 void MiniGolfGame::StartGame() {
     _initialised = true;
-    _timer.AddEvent(float(gameLength), {this, &MiniGolfGame::GameTimeout});
+    Common::TimeLimit::Start(float(gameLength), {this, &MiniGolfGame::GameTimeout});
     AskQuestion();
 }
-
-void MiniGolfGame::OnFrame() { _timer.Tick(Time::Step()); }
 
 void MiniGolfGame::ShowControls(bool shown) {
     if (gameUICanvasGroup) gameUICanvasGroup->SetOpacity(shown ? 1 : 0);
@@ -64,7 +62,8 @@ void MiniGolfGame::FinishGame(int score, const MiniGolfCourseResultsContainer* c
         container ? GetResultData(*container)
                   : std::vector<Common::ResultData>{{ScriptLocalization::Common::DidNotFinish_SinglePlayer(), Common::ResultType::MainScore}});
     _gameLifecycle->FinishPlaying(score, true);
-    Animate::Call(*this, endScreenDelay, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
+    // Whoever ran out of time has nothing more to look at.
+    Animate::Call(*this, container ? endScreenDelay : 0, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
 }
 
 std::vector<Common::ResultData> MiniGolfGame::GetResultData(const MiniGolfCourseResultsContainer& container) {

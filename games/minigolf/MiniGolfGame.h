@@ -1,5 +1,4 @@
 #pragma once
-#include "core/timer/Timer.h"
 #include "engine/ui/Canvas.h"
 #include "framework/game/Game.h"
 #include "games/minigolf/MiniGolfEvents.h"
@@ -20,7 +19,6 @@ public:
     void OnCreated() override;
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Common::Answer& answer) override;
-    void OnFrame() override;
 
     /// Does nothing before the start.
     void AskQuestion();
@@ -44,7 +42,6 @@ private:
     int gameLength = 480;
     float endScreenDelay = 5.5f;
     int numberOfHoles = 5;
-    Common::Timer _timer;
     bool _initialised = false;
     DESCRIBE(MiniGolfGame, (Game), miniGolfBall, courseManager, scorepad, messageDisplay, gameUICanvasGroup, gameLength,
              endScreenDelay, numberOfHoles)

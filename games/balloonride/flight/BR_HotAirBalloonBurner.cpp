@@ -36,6 +36,11 @@ void BR_HotAirBalloonBurner::OnBurntDown() {
     if (flame && flame->IsSpecialColour()) flame->SetToDefaultColour(controller->GameConfig().luckyFlameConfig->changeColorDuration);
 }
 
+void BR_HotAirBalloonBurner::PutOut() {
+    _change.Stop();
+    flameStrength = 0;
+}
+
 REGISTER_TYPE(BR_HotAirBalloonBurner)
 
 }

@@ -18,6 +18,8 @@ public:
     float FlameStrength() const { return flameStrength; }
     void OnRefueled(bool isLuckyFlame) { Deplete(isLuckyFlame); }
     void OnGrounded() {}
+    /// At once, for good.
+    void PutOut();
 
 private:
     void SetFlameStrength(float strength) { flameStrength = strength; }

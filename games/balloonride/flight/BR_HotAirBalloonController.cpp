@@ -20,6 +20,11 @@ void BR_HotAirBalloonController::OnStarted() {
 
 void BR_HotAirBalloonController::OnGameStart() { Animate::Call(*this, 0.5f, {this, &BR_HotAirBalloonController::Wave}); }
 
+void BR_HotAirBalloonController::OnGameEnd() {
+    burner->PutOut();
+    Wave();
+}
+
 void BR_HotAirBalloonController::Wave() {
     if (animator) animator->SetTrigger(Balloon::WAVE);
 }

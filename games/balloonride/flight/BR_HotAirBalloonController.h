@@ -17,7 +17,8 @@ public:
     void OnGameStart();
     /// A value below 0 is a mistake.
     void OnQuestionAnswered(float value, int currentStreak, const std::optional<BR_StreakMilestones>& milestoneInfo, bool isLuckyFlame);
-    void OnGameEnd() { Wave(); }
+    /// It stays where it is: that height counts.
+    void OnGameEnd();
 
     float CurrentHeight() const { return Object().Position().y; }
     /// High enough to bob in the wind.

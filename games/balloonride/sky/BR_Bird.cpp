@@ -1,10 +1,10 @@
 #include "games/balloonride/sky/BR_Bird.h"
 
 #include "games/balloonride/BR_Constants.h"
-#include "games/balloonride/sky/SortingLayer.h"
 
 namespace Kelvex::Games::BalloonRide {
 
+using namespace BR_Constants;
 using namespace BR_Constants::Animations;
 
 void BR_Bird::Launch(Vec3 endPoint, bool leftToRight) {

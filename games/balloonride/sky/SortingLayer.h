@@ -7,9 +7,4 @@ namespace Kelvex::Games::BalloonRide {
 enum class SortingLayer { Background, Midground, Balloon, Game };
 DESCRIBE_ENUM(SortingLayer, Background, Midground, Balloon, Game)
 
-/// Birds fly behind the balloon or before it.
-namespace Layers::Birds {
-constexpr SortingLayer FOREGROUND = SortingLayer::Game, BACKGROUND = SortingLayer::Midground;
-}
-
 }

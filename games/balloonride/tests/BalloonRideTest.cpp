@@ -80,6 +80,21 @@ TEST_F(BalloonRideTest, NineHundredMetresEarnTheBadgeAndNotOneLess) {
     child.ExpectRequest("POST /api/games/balloonride/best_scores", {{"score", "900"}});
 }
 
+TEST_F(BalloonRideTest, TimeUpInTheAirCountsTheHeightThatIsShown) {
+    // How to play is told once, and time stands still meanwhile.
+    AnswerRight();
+    int before = Height();
+    child.Wait(467);
+    Answering::Right(child);
+    child.WaitToSee("Time's up!");
+    int height = Height();
+    EXPECT_GT(height, before);
+    EXPECT_LT(height, 2 * before) << "it was to be still on its way";
+    child.WaitToSee("Well played!");
+    EXPECT_EQ(Height(), height);
+    child.ExpectToSee(std::to_string(height) + " m");
+}
+
 TEST_F(BalloonRideTest, BalloonButtonsAndCountersAllFindRoomOnEveryScreen) {
     for (Int2 size : {Int2(1280, 720), Int2(1024, 768), Int2(720, 1280)}) {
         Screen::Now().Resize(size);

@@ -5,7 +5,7 @@
 
 namespace Kelvex::Games::Glider {
 
-/// Flies behind the glider; on a roof it looks the child in the face.
+/// Flies behind the glider, and higher while a house blocks the view; on a roof it looks the child in the face.
 class GliderCamera : public KelvexCamera {
 public:
     using KelvexCamera::Follow;
@@ -17,14 +17,21 @@ public:
     void OnLateFrame() override;
 
 private:
+    bool IsWallAhead() const;
+    /// Comes closer when a house is between.
+    Vec3 OutsideOfWalls(Vec3 from, Vec3 place) const;
+
     float CameraRotationTime = 1;
     /// How far it looks down on a roof: a question covers the lower half of the picture.
     float _tilt = 24;
+    LayerMask _walls;
+    /// A house that is nearer than this fills the picture; then the camera is so much higher and farther behind.
+    float _wallDistance = 32, _aboveWalls = 7, _behindWalls = 4;
 
     float _tilted = 0, _goalHeight = 3, _goalDistance = -5, _goalAngle = 0, _currentAngle = 0, _rotationVelocity = 0;
     Ref<SceneObject> _glider;
     Animation _jump;
-    DESCRIBE(GliderCamera, (KelvexCamera), CameraRotationTime, _tilt)
+    DESCRIBE(GliderCamera, (KelvexCamera), CameraRotationTime, _tilt, _walls, _wallDistance, _aboveWalls, _behindWalls)
 };
 
 }

@@ -38,6 +38,8 @@ public:
     const Ref<Loading::ProgressBar>& ProgressBar() const { return _powerBar; }
     /// Whether there is a glider yet.
     bool IsReady() const { return _goalTile != nullptr; }
+    /// Where it flies to; null while it doesn't fly.
+    const TargetBuildingTile* Goal() const { return _flying ? _goalTile.get() : nullptr; }
     void PlayTimeStart(int numTurns);
     void QuestionTimeStart();
     /// Time is up, or it touched the ground.

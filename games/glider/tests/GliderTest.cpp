@@ -203,8 +203,6 @@ TEST_F(GliderFlightTest, ALandingAfterTheTimeOutChangesNothing) {
 
 TEST_F(GliderFlightTest, WhoSitsInAWheelchairFliesInIt) {
     EXPECT_FALSE(Gliders().MyGlider->Object().Find<WheelchairGlider>());
-    // Another city: in the usual one this pilot hits the same wall each time.
-    child.SetChance(2);
     child.Open();
     child.HaveNothingToTell();
     child.WaitToSee("Sign in");

@@ -49,6 +49,13 @@ void MiniGolfCameraController::OnFixedStep() {
     if (_applyPersistentRotation) SetRotationX(persistentRotationAmount);
 }
 
+void MiniGolfCameraController::OnLateFrame() {
+    Vec2 usual = pitches;
+    if (_applyPersistentRotation) pitches = Vec2(circlingPitch);
+    OrbitCamera::OnLateFrame();
+    pitches = usual;
+}
+
 void MiniGolfCameraController::SetApplyPersistentRotation(bool circles) {
     _applyPersistentRotation = circles;
     persistentRotationAmount = circles ? 0.5f : 0;

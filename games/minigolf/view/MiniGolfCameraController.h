@@ -45,6 +45,7 @@ public:
 
     void OnStarted() override;
     void OnFixedStep() override;
+    void OnLateFrame() override;
 
 protected:
     void TurnStep() override {}
@@ -59,11 +60,13 @@ private:
     float faceTargetSpeed = 75;
     /// Degrees a fixed step, while it circles.
     float persistentRotationAmount = 0.4f;
+    /// Degrees from above, while it circles: over whatever stands beside the lane.
+    float circlingPitch = 48;
     bool _applyPersistentRotation = false;
     /// Shows where it turns to.
     Ref<SceneObject> marker;
     Animation _rotateToTargetTween;
-    DESCRIBE(MiniGolfCameraController, (OrbitCamera), faceTargetSpeed, marker)
+    DESCRIBE(MiniGolfCameraController, (OrbitCamera), faceTargetSpeed, circlingPitch, marker)
 };
 
 }
