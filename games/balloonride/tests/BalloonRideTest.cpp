@@ -84,7 +84,7 @@ TEST_F(BalloonRideTest, TimeUpInTheAirCountsTheHeightThatIsShown) {
     // How to play is told once, and time stands still meanwhile.
     AnswerRight();
     int before = Height();
-    child.Wait(467);
+    child.Wait(468.5);
     Answering::Right(child);
     child.WaitToSee("Time's up!");
     int height = Height();
