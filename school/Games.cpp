@@ -89,9 +89,6 @@ ROUTE("POST", "/api/game_sessions", [](Visit& visit) {
     auto* set = visit.Part<Tasks>().Find(person, task);
     std::string subject = set ? (*set)["subject"] : Json("maths");
     auto token = visit.Part<Games>().Start({person.id, game, task, subject});
-    auto& record = visit.Part<Games>().RecordsOf(visit, game)[person.id];
-    ++record.plays;
-    record.lastPlayed = Date();
     std::string service = "https://progression." + Domain(visit);
     return visit.Reply({{"options",
                          {{"game_token", token},
@@ -113,6 +110,12 @@ ROUTE("POST", "/api/game_sessions/{token}/answer", [](Visit& visit) {
     CheckDigest(sent, std::to_string(value) + std::to_string(sent.value("duration", 0)) + std::to_string(question) +
                           token + Secret(visit, "GameSessionSecret"));
     bool correct = sent.value("correct", false);
+    // Who only looks at a game has not played it.
+    if (session.paid.empty()) {
+        auto& record = visit.Part<Games>().RecordsOf(visit, session.game)[person.id];
+        ++record.plays;
+        record.lastPlayed = Date();
+    }
     // A question pays once.
     if (session.paid.insert(question).second) {
         if (correct && value > 0) MoveCoins(person, value * (person.homeBonus + person.contestBonus - 1), "game", "game_coins", "", session.game);

@@ -53,6 +53,7 @@ void CountdownClock::OnFrame() {
     DisplayTime();
     if (!HasExpired() || Time::Scale() == 0) return;
     SetOn(false);
+    onTimeIsUp();
     auto ended = _onEndCallback;
     ended();
 }

@@ -20,6 +20,9 @@ public:
     /// Shows or hides it; it goes on all the same.
     void SetClockVisibility(bool visible);
 
+    /// Before the callback is called.
+    Event<> onTimeIsUp;
+
     // These go on after a stop.
     float ElapsedSeconds() const;
     float RemainingSeconds() const;
@@ -58,7 +61,7 @@ private:
     Animation _textFade, _backgroundFade;
     DESCRIBE(CountdownClock, (Component), _clock, _clockBackground, _warningTime, _timePattern, disableOnAwake,
              hasPauseAndUnpausedTransitions, pauseTransitionDuration, pausedBackgroundColour, unpausedBackgroundColour,
-             pausedTextAlpha, unpausedTextAlpha, noTimerImage, pausedNoTimerAlpha, unpausedNoTimerAlpha, StartFor,
+             pausedTextAlpha, unpausedTextAlpha, noTimerImage, pausedNoTimerAlpha, unpausedNoTimerAlpha, onTimeIsUp, StartFor,
              StopClock, SetClockVisibility)
 };
 

@@ -3,11 +3,15 @@
 #include "engine/camera/Camera.h"
 #include "engine/input/Input.h"
 
+namespace Kelvex::GamesFramework::Utils::InputUtil {
 using namespace Engine;
 
-Vec3 Kelvex::GamesFramework::Utils::InputUtil::MouseWorldPosition(const SceneObject& object) {
+Vec3 MouseWorldPosition(const SceneObject& object) { return WorldPositionUnder(Input::PointerPosition(), object); }
+
+Vec3 WorldPositionUnder(Vec2 pixel, const SceneObject& object) {
     auto camera = Camera::Main();
     float depth = object.Position().z;
-    Vec3 point = camera->ScreenToWorld(Vec3(Input::PointerPosition(), depth - camera->Object().Position().z));
-    return {point.x, point.y, depth};
+    return {Vec2(camera->ScreenToWorld(Vec3(pixel, depth - camera->Object().Position().z))), depth};
+}
+
 }

@@ -31,7 +31,7 @@ void OrbitCamera::ReadFingers() {
         _pulling = false, _fingers = 0;
         return;
     }
-    if (_fingers == 0) _pulling = !Pointers::IsOverInterface(Input::HasTouch() ? Input::Touches()[0].finger : -1);
+    if (_fingers == 0) _pulling = !Pointers::IsOverInterface(Input::Touches().empty() ? -1 : Input::Touches()[0].finger);
     bool same = std::exchange(_fingers, int(fingers.size())) == int(fingers.size());
     float spread = fingers.size() > 1 ? glm::distance(fingers[0], fingers[1]) : 0;
     if (same && _pulling && fingers.size() == 1) _pulled = Input::ToUnits(fingers[0] - _last);

@@ -8,6 +8,7 @@
 #include "engine/describe/KnownChoices.h"
 #include "engine/describe/Type.h"
 #include "engine/maths/Colours.h"
+#include "engine/maths/NamedColours.h"
 #include "engine/object/SceneObject.h"
 
 template class nlohmann::basic_json<nlohmann::ordered_map>;
@@ -189,7 +190,8 @@ void KindFor<Colour>::ReadValue(const Json& data, Colour& c, const Reader&) cons
     if (ReadNumbers(data, {&c.r, &c.g, &c.b}) || ReadNumbers(data, {&c.r, &c.g, &c.b, &c.a})) return;
     std::string text = data.is_string() ? data.get<std::string>() : data.is_number_integer() ? data.dump() : "";
     while (data.is_number() && text.size() < 6) text.insert(0, "0");
-    auto read = ReadColour(text);
+    auto named = NamedColours().find(text);
+    auto read = named == NamedColours().end() ? ReadColour(text) : named->second;
     if (!read) Refuse(data);
     c = *read;
 }

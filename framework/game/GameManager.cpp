@@ -2,6 +2,7 @@
 
 #include "core/log/EditorDebug.h"
 #include "core/messaging/MessageBroker.h"
+#include "engine/animation/Animate.h"
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
@@ -163,6 +164,10 @@ void GameManager::GoToEndScreen() {
     if (std::exchange(_endScreenShown, true)) return;
     if (Metadata() && Scenes::ActiveName() != Metadata()->GameSceneName)
         return EditorDebug::LogWarning("Attempted to go to end screen but the current scene is not a game scene.");
+    Animate::Call(*this, _timeLimit ? _timeLimit->SecondsToRead() : 0, {this, &GameManager::ShowEndScreen}, true);
+}
+
+void GameManager::ShowEndScreen() {
     // Those of the game; what lies over all scenes stays.
     for (auto* canvas : Ui::Canvases())
         if (canvas->IsRoot() && canvas->Object().HomeScene() == Object().HomeScene()) canvas->Object().SetActive(false);

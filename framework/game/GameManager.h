@@ -3,6 +3,7 @@
 #include "framework/exit/GameExiter.h"
 #include "framework/game/GameLifecycle.h"
 #include "framework/game/LobbyObject.h"
+#include "framework/game/TimeLimit.h"
 #include "framework/session/GameSession.h"
 #include "questions/session/QuestionDisplayManager.h"
 #include "questions/session/RemoteQuestionManager.h"
@@ -49,6 +50,7 @@ private:
     void ReadyButtonClicked();
     void StartTheGame();
     void SetQuestionTime(bool isQuestionTime);
+    void ShowEndScreen();
 
     Ref<::Games::Common::GameLifecycle> _lifecycle;
     Ref<Synchronisation::RemoteQuestionManager> _remoteQuestionManager;
@@ -59,6 +61,8 @@ private:
     Ref<GamesFramework::Tracking::GameTimeTracker> _timeTracker;
     Ref<GamesFramework::Tracking::ScoreTracker> _scoreTracker;
     Ref<AudioSource> _feedbackAudioEmitter;
+    /// "Time's up!" is read before the results come.
+    Ref<TimeLimit> _timeLimit;
 
     Ref<GamesFramework::Manager::LobbyObject> _lobby;
     Ref<GamesFramework::Manager::GameSession> _session;
@@ -68,7 +72,7 @@ private:
     int _finalScore = 0;
     DateTime _startTime;
     DESCRIBE(GameManager, (Component), _lifecycle, _remoteQuestionManager, _questionDisplay, _gameMenu, _exiter, _timeTracker,
-             _scoreTracker, _feedbackAudioEmitter, onQuestionTimeStopped, onQuestionTimeStarted, QuitFromGameMenu)
+             _scoreTracker, _feedbackAudioEmitter, _timeLimit, onQuestionTimeStopped, onQuestionTimeStarted, QuitFromGameMenu)
 };
 
 }

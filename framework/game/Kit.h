@@ -25,6 +25,8 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Text.h"
 #include "framework/game/Game.h"
+#include "framework/game/TimeLimit.h"
+#include "framework/together/PlayerColours.h"
 
 /// All that most games use, by its name alone. A game begins with this header and its own namespace:
 ///
@@ -43,7 +45,7 @@
 namespace Kelvex::Games {
 
 using Common::Answer, Common::ResultData, Common::ResultType;
-using Common::ITimer, Common::Timer;
+using Common::ITimer, Common::Timer, Common::TimeLimit;
 using Core::Messaging::ISubscriber, Core::Messaging::Message, Core::Messaging::MessageBroker;
 namespace SafeString = ::Utils::SafeString;
 namespace EditorDebug = ::Common::EditorDebug;

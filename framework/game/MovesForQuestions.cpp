@@ -88,12 +88,10 @@ void MovesForQuestions::Frame() {
     auto thing = Seen();
     if (thing.size == Vec3(0)) return;
     float half = HalfHeight(thing.centre.z), side = std::max(std::abs(thing.Min().x), std::abs(thing.Max().x)) / _camera->Aspect();
-    // In units of the interface. On the corners of the sheet stand coins and loudspeaker, which only hide what is wide; upright,
-    // the buttons and counters take the whole upper edge.
-    constexpr float air = 14, corners = 66, buttons = 112;
-    bool isWide = side > 0.45f * half;
+    // In units of the interface. Upright, the buttons and counters take the whole upper edge.
+    constexpr float air = 14, buttons = 112;
     float unit = 2 * Canvas::PixelsAUnit() / float(Screen::Now().Size().y);
-    float floor = *top + (isWide ? corners : air) * unit, ceiling = 1 - (_isUpright ? buttons : air) * unit;
+    float floor = *top + air * unit, ceiling = 1 - (_isUpright ? buttons : air) * unit;
     Framing framing;
     framing.wider = std::max({1.0f, room * thing.size.y / (ceiling - floor) / half, room * side / half});
     framing.lower = (floor + ceiling) / 2 - thing.centre.y / (half * framing.wider);

@@ -6,6 +6,7 @@
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
 #include "framework/exit/ExitGameButton.h"
+#include "framework/exit/ExitGamePanel.h"
 #include "framework/game/GameManager.h"
 #include "online/user/User.h"
 
@@ -65,7 +66,9 @@ void InstructionsPopup::HideInstructionsPopup() {
 
 void InstructionsPopup::Pause(bool paused) const {
     auto game = World::Now().Find<GameManager>();
-    if (pauseGameWhenShown && game && Kelvex::GamesFramework::Manager::CanPause(*game)) Time::SetScale(paused ? 0 : 1);
+    // With two fingers the question whether to leave opens as well.
+    bool stands = paused || Kelvex::GamesFramework::ExitGamePanel::Visible();
+    if (pauseGameWhenShown && game && Kelvex::GamesFramework::Manager::CanPause(*game)) Time::SetScale(stands ? 0 : 1);
 }
 
 REGISTER_TYPE(InstructionsButton)

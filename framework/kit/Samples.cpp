@@ -11,13 +11,21 @@ void PracticeGame::OnCreated() {
     _gameLifecycle->GameInitialisationComplete();
 }
 
+void PracticeGame::StartGame() {
+    if (seconds > 0) Games::Common::TimeLimit::Start(seconds, {this, &PracticeGame::Finish});
+    _gameLifecycle->AskQuestion();
+}
+
 void PracticeGame::CorrectAnswerLockoutEnded(const Games::Common::Answer&) {
     auto& flower = flowers->Child(_open++);
     flower.SetActive(true);
     flower.SetLocalScale(0.01f);
     Animate::Scale(flower, Vec3(1), 0.5f, {.easing = Easing::OutBack});
     OnGrown(_open);
-    if (_open < flowers->ChildCount()) return _gameLifecycle->AskQuestion();
+    _open < flowers->ChildCount() ? _gameLifecycle->AskQuestion() : Finish();
+}
+
+void PracticeGame::Finish() {
     _gameLifecycle->FinishPlaying(_open, false);
     _gameLifecycle->ShowLocalGameResults({{_open, Games::Common::ResultType::MainScore}});
     constexpr float lookAtThem = 2;

@@ -3,6 +3,7 @@
 #include "engine/animation/Net.h"
 #include "engine/drawing/Marks.h"
 #include "framework/game/Game.h"
+#include "framework/game/TimeLimit.h"
 #include "framework/kit/hex/HexGridBuilder.h"
 #include "framework/kit/input/FirstPersonControls.h"
 #include "framework/kit/input/LeftOrRightInputHandler.h"
@@ -125,7 +126,7 @@ private:
 class PracticeGame : public Games::Common::Game {
 public:
     void OnCreated() override;
-    void StartGame() override { _gameLifecycle->AskQuestion(); }
+    void StartGame() override;
     void CorrectAnswerLockoutEnded(const Games::Common::Answer& answer) override;
 
 protected:
@@ -136,8 +137,12 @@ protected:
     Ref<SceneObject> flowers;
 
 private:
+    void Finish();
+
+    /// A limit, when it is above 0.
+    float seconds = 0;
     int _open = 0;
-    DESCRIBE(PracticeGame, (Game), flowers)
+    DESCRIBE(PracticeGame, (Game), flowers, seconds)
 };
 
 }

@@ -65,6 +65,7 @@ void GLS_LeaderboardManager::Drop(GLS_LeaderboardPreview& preview, bool& isDropp
     if (!NoPreviewsToShow()) return;
     leaderboardPreviewsParent->SetActive(false);
     leaderboardPreviewLoadingSpinner->SetActive(false);
+    if (invitation) invitation->SetActive(true);
     if (!leaderboardPopupParent->IsActive()) MoveButton(loweredButtonHeight);
 }
 

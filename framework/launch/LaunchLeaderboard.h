@@ -41,6 +41,8 @@ private:
     bool NoPreviewsToShow() const { return _hideSchoolElement && _hideFriendsElement; }
 
     Ref<Text> gameTitleText;
+    /// Where the previews would be, when nobody else has a score; may be missing.
+    Ref<SceneObject> invitation;
     Ref<SceneObject> leaderboardPopupParent, leaderboardPreviewsParent, leaderboardPreviewLoadingSpinner, mainLeaderboardsButtonObj;
     Ref<Leaderboard::LeaderboardPanel_V2> leaderboard;
     Ref<GLS_LeaderboardPreview> friendsBestPreview, schoolBestPreview;
@@ -48,7 +50,7 @@ private:
     float raisedButtonHeight = 1, loweredButtonHeight = -120;
     std::optional<GamesFramework::Common::GameMetadata> _gameMetadata;
     bool _hideSchoolElement = false, _hideFriendsElement = false;
-    DESCRIBE(GLS_LeaderboardManager, (Component), onOpened, onClosed, gameTitleText, leaderboardPopupParent,
+    DESCRIBE(GLS_LeaderboardManager, (Component), onOpened, onClosed, gameTitleText, invitation, leaderboardPopupParent,
              leaderboardPreviewsParent, leaderboardPreviewLoadingSpinner, mainLeaderboardsButtonObj, leaderboard,
              friendsBestPreview, schoolBestPreview, friendsBestHeader, schoolBestHeader, raisedButtonHeight,
              loweredButtonHeight, ToggleLeaderboardVisibility)

@@ -49,6 +49,7 @@ void GameLoader::OnFrame() {
 
 void GameLoader::ShowError(const std::string& reason) {
     _loadingBar->Object().SetActive(false);
+    _loadingText->Object().SetActive(false);
     _menuContainer->SetActive(true);
     _errorCanvas->SetActive(true);
     Leave(reason);

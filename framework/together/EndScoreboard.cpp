@@ -5,6 +5,7 @@
 #include "engine/object/World.h"
 #include "framework/game/IGameLifecycle.h"
 #include "framework/results/MainScoreHandler.h"
+#include "framework/together/PlayerColours.h"
 #include "framework/together/PlayerPortrait.h"
 #include "online/records/GameMetadata.h"
 #include "online/user/User.h"
@@ -57,6 +58,12 @@ void PlayerScoreElement::SetColour(Colour colour) {
     if (_background) _background->SetColour(colour);
 }
 
+void PlayerScoreElement::SetPlayerColour(Colour colour) {
+    if (!_playerRing) return;
+    _playerRing->SetColour(colour);
+    _playerRing->Object().SetActive(true);
+}
+
 Ref<MultiplayerGameEndScoreboard> MultiplayerGameEndScoreboard::Instance() {
     return World::Now().Find<MultiplayerGameEndScoreboard>(Also::Inactive);
 }
@@ -84,6 +91,7 @@ void MultiplayerGameEndScoreboard::AddPlayer(const std::string& name, int slot, 
     auto& row = Row(slot);
     row.Object().SetActive(true);
     row.SetName(name);
+    row.SetPlayerColour(Kelvex::Games::PlayerColour(slot));
     row.SetStillPlaying(DefaultScoreText());
     row.SetAvatar(userId < 0 ? -slot : userId);
     row.SetIsLocal(userId);
@@ -106,6 +114,10 @@ void MultiplayerGameEndScoreboard::DnfPlayer(int slot) {
     row.SetDnf();
     row.Object().SetActive(true);
     Rank();
+}
+
+void MultiplayerGameEndScoreboard::LosePlayer(int slot) {
+    if (Row(slot).StillPlaying()) Row(slot).SetUnknown();
 }
 
 void MultiplayerGameEndScoreboard::Rank() {

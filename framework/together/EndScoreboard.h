@@ -24,23 +24,26 @@ public:
     void SetIsLocal(int userId);
     bool IsLocalPlayer() const { return _isLocalPlayer; }
     void SetDnf() { _score->SetText(NoScoreText()); }
+    void SetUnknown() { _score->SetTerm("Together/NoNews"); }
     void SetScore(float value, const std::string& text);
     void SetRank(int rank);
     void RemoveRank();
     /// Moves it along itself and tilts it.
     void SetOffsets(float position, float degrees);
     void SetColour(Colour colour);
+    /// Round the face, for one of a match.
+    void SetPlayerColour(Colour colour);
 
 private:
     Ref<Image> _rankIcon, _avatarIcon;
-    Ref<Graphic> _rankBar, _background;
+    Ref<Graphic> _rankBar, _background, _playerRing;
     Ref<Text> _name, _score;
     /// By rank; the last ones serve for all others.
     std::vector<AssetRef<Sprite>> _rankIcons;
     std::vector<Colour> _rankColours;
     std::optional<std::string> _stillPlayingText;
     bool _isLocalPlayer = false;
-    DESCRIBE(PlayerScoreElement, (Component), _rankIcon, _rankBar, _avatarIcon, _name, _score, _rankIcons, _rankColours, _background)
+    DESCRIBE(PlayerScoreElement, (Component), _rankIcon, _rankBar, _avatarIcon, _name, _score, _rankIcons, _rankColours, _background, _playerRing)
 };
 
 class MultiplayerGameEndScoreboard : public Component {
@@ -54,6 +57,8 @@ public:
     void UpdatePlayerName(const std::string& name, int slot) { Row(slot).SetName(name); }
     void UpdatePlayer(int slot, float value, const std::string& scoreText);
     void DnfPlayer(int slot);
+    /// Whether this one finishes will never be known here.
+    void LosePlayer(int slot);
     void RemovePlayer(int slot) { Row(slot).Object().SetActive(false); }
     /// From score to place, the highest first.
     std::map<float, int, std::greater<float>> ReturnPlacesForScores() const;

@@ -1,5 +1,6 @@
 #include "framework/together/MeadowRace.h"
 
+#include "core/language/ScriptLocalization.h"
 #include "engine/animation/Animate.h"
 #include "framework/together/EndScoreboard.h"
 #include "framework/together/MultiplayerPlayerManager.h"
@@ -11,7 +12,7 @@ REGISTER_TYPE(MeadowRace)
 
 void MeadowRaceTogether::AddBot() {
     _bot = _playerManager->LocalPlayerIndex() == 0 ? 1 : 0;
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(Language::Now().Text("Together/Computer"), _bot, -1);
+    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), _bot, -1);
 }
 
 void MeadowRaceTogether::StartMatch() {

@@ -283,7 +283,14 @@ void MultiplayerLifecycle::ExperiencedNetworkProblem(const std::string& cause) {
     GoOffline();
 }
 
-void MultiplayerLifecycle::GoOffline() { Client().SetOffline(true); }
+void MultiplayerLifecycle::GoOffline() {
+    _playerManager->LoseTouch();
+    Client().SetOffline(true);
+    if (_state != MultiplayerState::WaitingForLobbyToFinish) return;
+    // The match is about to begin: the child needs a place, and somebody to play with.
+    _playerManager->AssignPlaces();
+    _game->AddBot();
+}
 
 void MultiplayerLifecycle::OnDestroyed() { Client().Disconnect(); }
 

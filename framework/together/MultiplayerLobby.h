@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "framework/together/MultiplayerLifecycle.h"
+#include "framework/together/PlayerColours.h"
 
 namespace Kelvex::GamesFramework::Manager {
 
@@ -63,7 +64,7 @@ private:
     float _timeoutDuration = 10;
     Ref<PlayerPanelObject> _playerPanelTemplate;
     /// One for each slot.
-    std::vector<Colour> _playerColours;
+    std::vector<Colour> _playerColours = Kelvex::Games::PlayerColours();
     Ref<SceneObject> _playersContainer;
     Ref<MultiplayerWarningScreen> _warningScreen;
     Ref<Kelvex::Games::Loading::ProgressBar> _progressBar;

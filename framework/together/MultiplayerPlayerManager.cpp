@@ -133,14 +133,24 @@ void MultiplayerPlayerManager::PlayerLeftGame(const Player& player) {
     Note(Format("Player {0} was in slot {1}.", {player->Nickname(), slot}));
     _assignedPlayers.erase(found);
     _lobby->RemovePlayer(slot);
-    auto board = EndScoreboard::Instance();
-    if (board && !board->Object().IsActiveInScene()) {
-        auto lifecycle = Object().FindInParents<MultiplayerLifecycle>(Also::Inactive);
-        bool isPlaying = lifecycle && lifecycle->State() == MultiplayerState::Playing;
-        if (isPlaying) board->DnfPlayer(slot);
-        else board->RemovePlayer(slot);
-    }
+    if (auto board = EndScoreboard::Instance()) IsPlaying() ? board->DnfPlayer(slot) : board->RemovePlayer(slot);
     _game->RemovePlayer(UserIdOf(player), player);
+}
+
+bool MultiplayerPlayerManager::IsPlaying() const {
+    auto lifecycle = Object().FindInParents<MultiplayerLifecycle>(Also::Inactive);
+    return lifecycle && lifecycle->State() == MultiplayerState::Playing;
+}
+
+void MultiplayerPlayerManager::LoseTouch() {
+    auto others = _assignedPlayers;
+    others.erase(Client().Me());
+    auto board = EndScoreboard::Instance();
+    for (auto& [player, slot] : others) {
+        // Nobody plays with them who has not begun.
+        if (!IsPlaying()) PlayerLeftGame(player);
+        else if (board) board->LosePlayer(slot);
+    }
 }
 
 const ::Synchronisation::PlayerDetails* MultiplayerPlayerManager::GetPlayerDetails(const std::string& userId) const {

@@ -26,6 +26,8 @@ public:
     bool HasUnassignedPlayers() const;
     void PlayerJoinedGame(const Player& player);
     void PlayerLeftGame(const Player& player);
+    /// The own line is lost: nothing more will be heard of the others.
+    void LoseTouch();
 
     /// -1 before there is one.
     int LocalPlayerIndex() const { return _localPlayerIndex; }
@@ -57,6 +59,7 @@ private:
     void SlotAssigned(const Player& player, int index);
     void AddLocal(const Player& player, int index);
     void AddRemote(const Player& player, int index);
+    bool IsPlaying() const;
     void Announce(const Player& player, int index, const std::string& name, const std::string& rank);
     bool MaySetScore(int playerIndex, bool isBot) const;
     void Send(int playerIndex, int score);

@@ -26,8 +26,9 @@ void WebAPI::CreateGameSession(const std::string& gameId, const std::optional<st
     if (selectedCategory) url += "&games_list_category=" + *selectedCategory;
     url += "&scope=" + scope;
     Engine::Json body = {{"sanction_state", sanctionState ? Engine::Json(*sanctionState) : Engine::Json()}};
-    NetworkingUtil::Post(url, body.dump(), onSuccess, ThenCheck(onError), GetAuthenticationHeadersWithXsrf(),
-                         writeTimeout);
+    // Without a session there is no game: a slow school is waited for, as the launch screen already shows.
+    constexpr int timeout = 8;
+    NetworkingUtil::Post(url, body.dump(), onSuccess, ThenCheck(onError), GetAuthenticationHeadersWithXsrf(), timeout);
 }
 
 void WebAPI::EndGameSession(int rank, const std::string& token, const std::string& endReason, OnText onComplete,

@@ -215,6 +215,10 @@ void AssessmentController::BackToStartScreen() {
     for (auto& button : {_nextButton, _previousButton, _backToIntroButton}) button->Object().SetActive(false);
     _currentQuestionLabel->Object().SetActive(false);
     for (auto& button : {_backToAssessmentButton, _quitAssessmentButton}) button->Object().SetActive(true);
+    auto now = *_assessmentActivity;
+    now.questions_answered = AnswerCount();
+    now.time_taken = TotalTimeTakenAcrossSessions();
+    _assessmentInfoPanel->Initialise(now);
     _assessmentInfoPanel->Object().SetActive(true);
 }
 

@@ -34,8 +34,9 @@ void CoinRewardButton::Initialise(CorrectionsControllerBase& controller, int coi
     _correctionsController = controller;
     _coinsAwarded = coins;
     auto& session = LatestGameSession();
-    int factor = session ? std::max(session->options.CombinedMultiplier(), 1) : 1;
-    buttonText->SetText(coins <= 0 ? buttonNoCoinsMessage.Text() : Format(buttonHasCoinsFormat, coins * factor));
+    coins *= session ? std::max(session->options.CombinedMultiplier(), 1) : 1;
+    auto noun = Kelvex::Localization::KelvexLocalizationHelpers::ReturnQuantityMutatedNoun("coins", coins);
+    buttonText->SetText(coins <= 0 ? buttonNoCoinsMessage.Text() : Format(buttonHasCoinsFormat, coins, noun));
 }
 
 void CoinRewardButton::OnButtonPressed() {

@@ -10,6 +10,8 @@ public:
     /// The callback gets the answer's text and whether it is right.
     void Initialise(Callback<std::string, bool> answerSelected);
     virtual void DisplayResult(bool answeredCorrectly) = 0;
+    /// Whether its right answer can be given here at all.
+    virtual bool CanBeAnswered(const Question& question) const = 0;
     void GiveCoinReward();
 
     const Question& CurrentQuestion() const override { return _currentQuestion; }

@@ -1,11 +1,9 @@
 #include "questions/display/MultipleChoice.h"
 
-#include "engine/input/Input.h"
-#include "engine/object/World.h"
+#include "core/input/TypedText.h"
 #include "engine/random/Random.h"
 #include "online/staff/StaffTools.h"
 #include "online/user/User.h"
-#include "questions/session/RemoteQuestionManager.h"
 
 namespace Kelvex::Questions {
 
@@ -72,16 +70,20 @@ void MultipleChoiceQuestionDisplay::OnCreated() {
 }
 
 /// With more answers than buttons the right one is among those shown.
-std::vector<OrderedAnswer> MultipleChoiceQuestionDisplay::AnswersToShow() const {
+std::vector<OrderedAnswer> MultipleChoiceQuestionDisplay::AnswersToShow(const Question& question) const {
     std::vector<OrderedAnswer> valid;
-    for (auto& answer : _currentQuestion.answers)
-        if (answer.IsValid()) valid.push_back(answer);
+    for (auto& answer : question.answers)
+        if (answer.IsValid()) valid.push_back({answer.body, answer.body == question.answer});
     auto places = std::ptrdiff_t(_answerButtons.size());
     if (std::ptrdiff_t(valid.size()) <= places) return valid;
     auto right = std::find_if(valid.begin() + places, valid.end(), [](auto& answer) { return answer.isCorrect; });
     if (right != valid.end()) std::swap(*right, valid[std::size_t(places - 1)]);
     valid.resize(std::size_t(places));
     return valid;
+}
+
+bool MultipleChoiceQuestionDisplay::CanBeAnswered(const Question& question) const {
+    return std::ranges::any_of(AnswersToShow(question), &OrderedAnswer::isCorrect);
 }
 
 void MultipleChoiceQuestionDisplay::PrepareQuestionForDisplay(const Question& question) {
@@ -92,7 +94,7 @@ void MultipleChoiceQuestionDisplay::PrepareQuestionForDisplay(const Question& qu
     _content->SetContent(question.textNoAnswer);
     readAloud->SetContent(question.audioPath);
     _imageFragmentViewer->CanMaximiseImages = true;
-    auto answers = AnswersToShow();
+    auto answers = AnswersToShow(question);
     // All as large as the longest: a larger one would look like a hint.
     float letterSize = std::numeric_limits<float>::max();
     for (auto& answer : answers) letterSize = std::min(letterSize, _answerButtons[0]->LetterSizeFor(answer));
@@ -148,10 +150,8 @@ void MultipleChoiceQuestionDisplay::SelectAnswer(const std::string& answer) {
 }
 
 void MultipleChoiceQuestionDisplay::OnFrame() {
-    auto& typed = Input::TypedText();
+    auto typed = Core::Input::TypedTextFor(Object());
     if (typed.empty() || typed[0] < '1' || typed[0] > '9') return;
-    auto session = World::Now().Find<Synchronisation::RemoteQuestionManager>();
-    if (session && session->SpamWarningScreen() && session->SpamWarningScreen()->IsActiveInScene()) return;
     if (auto place = std::size_t(typed[0] - '1'); place < _answerButtons.size()) _answerButtons[place]->SelectAnswer();
 }
 

@@ -56,6 +56,7 @@ public:
     void Hide() override;
     void Submit() override;
     void DisplayResult(bool answeredCorrectly) override;
+    bool CanBeAnswered(const Question& question) const override;
     void ShowImageFragmentViewer(AssetRef<Sprite> picture) override { _imageFragmentViewer->Show(std::move(picture)); }
 
     const Ref<ReadAloud>& CurrentReadAloud() const { return readAloud; }
@@ -65,7 +66,7 @@ public:
 
 private:
     void SelectAnswer(const std::string& answer);
-    std::vector<OrderedAnswer> AnswersToShow() const;
+    std::vector<OrderedAnswer> AnswersToShow(const Question& question) const;
 
     Ref<MultipleChoiceContent> _content;
     Ref<QuestionAnswerLayout> _layout;

@@ -3,9 +3,14 @@
 #include "engine/json/JsonText.h"
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
+#include "engine/time/Time.h"
 #include "questions/coins/GameWidgets.h"
 
 namespace Kelvex::Questions {
+
+namespace {
+constexpr const char* missingMedia = "Could not retrieve assets for question: ";
+}
 
 void QuestionDisplay::OnStarted() {
     if (!_questionTracker) _questionTracker = World::Now().Find<QuestionTracker>(Also::Inactive);
@@ -17,42 +22,58 @@ std::array<Ref<JudgingDisplay>, 3> QuestionDisplay::Displays() const {
     return {_multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay};
 }
 
-Ref<JudgingDisplay> QuestionDisplay::DisplayFor(const std::string& type) const {
+Ref<JudgingDisplay> QuestionDisplay::KnownDisplay() const {
+    auto& type = _question.presentationType;
     if (type == "multiple_choice") return _multipleChoiceQuestionDisplay;
     if (type == "audio_only" || type == "cover") return _textInputQuestionDisplay;
-    return type == "free_text" ? _mathsFTEQuestionDisplay : nullptr;
+    // A number with nothing else to choose would give itself away.
+    bool isTyped = type == "free_text" || (type == "numeric_input" && _question.answers.size() < 2);
+    return isTyped ? _mathsFTEQuestionDisplay : nullptr;
 }
 
 Ref<JudgingDisplay> QuestionDisplay::Shown() const {
-    auto display = DisplayFor(_question.presentationType);
+    auto display = KnownDisplay();
     return display ? display : _multipleChoiceQuestionDisplay;
 }
 
 void QuestionDisplay::PrepareQuestionForDisplay(const Question& question, int attempt, Callback<> onRenderComplete, Callback<> onError) {
     _question = question;
     _attempt = attempt;
+    _onError = std::move(onError);
+    _isPreparing = true;
+    _prepares = 0;
     int preparation = ++_preparation;
+    if (!Shown()->CanBeAnswered(question)) return GiveUp("There is no way to answer this question: ");
     Assets::QuestionAssetDownloader::GetDownloader()->PreloadAssets(question,
         {this, [=, this] {
              if (preparation != _preparation) return;
+             _isPreparing = false;
              Shown()->PrepareQuestionForDisplay(_question);
              onRenderComplete();
          }},
         {this, [=, this](const HttpReply&) {
-             if (preparation != _preparation) return;
-             Log::Error("[QuestionDisplay] Could not retrieve assets for question: " + StrictJson::Write(_question));
-             onError();
+             if (preparation == _preparation) GiveUp(missingMedia);
          }});
 }
 
+void QuestionDisplay::GiveUp(const char* why) {
+    // Whatever still comes is too late.
+    ++_preparation;
+    _isPreparing = false;
+    Log::Error("[QuestionDisplay] " + (why + StrictJson::Write(_question)));
+    _onError();
+}
+
 void QuestionDisplay::OnLateFrame() {
-    if (!_behind) return;
+    if (_isPreparing && (_prepares += Time::Step()) > _mostPreparation) GiveUp(missingMedia);
     bool asks = false;
     for (auto& display : Displays()) asks |= display->Object().IsActive();
-    _framesWithout = asks ? 0 : _framesWithout + 1;
+    _framesWithout = asks || _isAwaited ? 0 : _framesWithout + 1;
+    _waits = asks || !_isAwaited ? 0 : _waits + Time::Step();
+    if (_waiting) _waiting->SetActive(_waits > _waitingDelay);
     // From one question to the next it stays.
     constexpr int patience = 3;
-    _behind->SetActive(_framesWithout < patience);
+    if (_behind) _behind->SetActive(_framesWithout < patience);
 }
 
 Ref<CoinTotal> QuestionDisplay::CoinTotal() const { return World::Now().Find<Questions::CoinTotal>(); }
@@ -67,7 +88,7 @@ void QuestionDisplay::Show() {
     for (auto& display : Displays())
         if (!(display == shown)) display->Hide();
     shown->Show();
-    if (auto display = DisplayFor(_question.presentationType)) display->SetUpCoinPanel(FirstAttempt());
+    if (auto display = KnownDisplay()) display->SetUpCoinPanel(FirstAttempt());
     if (auto total = CoinTotal()) total->Hide();
 }
 

@@ -19,8 +19,11 @@ public:
     void RegisterCorrectAnswer(Callback<int, const std::string&> callback) { _correctAnswerActions.Add(std::move(callback)); }
     void RegisterIncorrectAnswer(Callback<const std::string&> callback) { _incorrectAnswerActions.Add(std::move(callback)); }
 
-    /// Fetches the question's media first. One of the two is called, unless another question comes in between.
+    /// Fetches the question's media first. One of the two is called, unless another question comes in between: the second if
+    /// there is no way to answer it, or its media are missing or take too long.
     void PrepareQuestionForDisplay(const Question& question, int attempt, Callback<> onRenderComplete, Callback<> onError);
+    /// The game waits for a question that is on its way: after a moment a sign says so.
+    void Await(bool awaited) { _isAwaited = awaited; }
     void Show();
     void Hide();
     void AnswerQuestion(std::string answer, bool correct);
@@ -34,15 +37,20 @@ public:
 
 private:
     std::array<Ref<JudgingDisplay>, 3> Displays() const;
-    /// Null for a presentation that this version does not know.
-    Ref<JudgingDisplay> DisplayFor(const std::string& presentationType) const;
+    /// Null for a presentation that this version does not know: answers to choose from serve then.
+    Ref<JudgingDisplay> KnownDisplay() const;
     Ref<JudgingDisplay> Shown() const;
+    void GiveUp(const char* why);
     void SetPromptActive(bool active);
 
     Ref<JudgingDisplay> _multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay;
     Ref<SceneObject> _checkAnswerPrompt;
     /// Lies between the scene and the question; none where the game goes on.
     Ref<SceneObject> _behind;
+    /// Says that a question is on its way.
+    Ref<SceneObject> _waiting;
+    /// In seconds: until that shows, and until another question is taken.
+    float _waitingDelay = 0.5f, _mostPreparation = 8;
     /// The scene's, unless named.
     Ref<QuestionTracker> _questionTracker;
 
@@ -52,10 +60,14 @@ private:
     int _attempt = 0;
     /// Counts the questions to prepare: an outdated one does nothing.
     int _preparation = 0;
+    bool _isPreparing = false, _isAwaited = false;
+    Callback<> _onError;
+    /// Seconds that the question takes to come, and that the child has seen none.
+    float _prepares = 0, _waits = 0;
     /// Frames since a question was last seen.
     int _framesWithout = 0;
     DESCRIBE(QuestionDisplay, (Component), _multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay,
-             _checkAnswerPrompt, _behind, _questionTracker)
+             _checkAnswerPrompt, _behind, _waiting, _waitingDelay, _mostPreparation, _questionTracker)
 };
 
 }

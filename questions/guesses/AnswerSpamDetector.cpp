@@ -15,8 +15,6 @@ namespace {
 using Group = std::vector<Answer>;
 Engine::ProcessWide<std::vector<Group>> answers;
 
-bool IsRight(const Answer& answer) { return answer.Correct; }
-
 /// How long each wrong attempt took.
 void AddResponseTimes(const Group& group, std::vector<int>& times) {
     int before = 0;
@@ -29,8 +27,8 @@ void AddResponseTimes(const Group& group, std::vector<int>& times) {
 }
 
 void RecordAnswer(const Answer& answer, bool repeatIncorrectQuestions) {
-    bool isRepeat = repeatIncorrectQuestions && !answers->empty() && std::none_of(answers->back().begin(), answers->back().end(), IsRight);
-    if (!isRepeat) answers->emplace_back();
+    bool isRepeat = repeatIncorrectQuestions && answer.Attempt > 1;
+    if (!isRepeat || answers->empty()) answers->emplace_back();
     answers->back().push_back(answer);
 }
 
@@ -42,7 +40,7 @@ Verdict IsSpammer() {
     std::vector<int> times;
     for (auto group = answers->end() - std::ptrdiff_t(sample); group != answers->end(); ++group) {
         attempts += group->size();
-        right += std::size_t(std::count_if(group->begin(), group->end(), IsRight));
+        right += std::size_t(std::ranges::count_if(*group, &Answer::Correct));
         AddResponseTimes(*group, times);
     }
     if (times.size() < sample) return {};

@@ -13,7 +13,7 @@ struct Verdict {
     float accuracy = 0;
 };
 
-/// With repetition a wrong question is asked again: its attempts count as one question.
+/// With repetition a wrong question may be asked again: its attempts count as one question.
 void RecordAnswer(const Answer& answer, bool repeatIncorrectQuestions);
 Verdict IsSpammer();
 void Reset();

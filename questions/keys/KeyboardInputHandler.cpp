@@ -1,13 +1,16 @@
 #include "questions/keys/KeyboardInputHandler.h"
 
-#include "engine/input/Input.h"
+#include "core/input/TypedText.h"
+#include "engine/input/PointerHooks.h"
 #include "engine/text/Utf16.h"
 
 namespace Kelvex::Questions {
 
-void KeyboardInputHandler::OnFrame() { ProcessString(Input::TypedText()); }
+void KeyboardInputHandler::OnFrame() { ProcessString(Core::Input::TypedTextFor(Object())); }
 
 void KeyboardInputHandler::ProcessString(const std::string& text) {
+    // Return submits, and presses no button that was tapped before.
+    if (_listening && !text.empty()) Pointers::Select(nullptr);
     for (char32_t letter : ToCodePoints(text))
         if (_listening) Take(letter);
 }
@@ -16,10 +19,18 @@ void KeyboardInputHandler::Take(char32_t letter) {
     if (letter == '\n' || letter == '\r') return Submit();
     if (letter == BackspaceCharacter) return Backspace();
     if (_characterLimit > 0 && int(ToCodePoints(_input).size()) >= _characterLimit) return;
-    auto text = ToUtf8(std::u32string_view(&letter, 1));
-    bool isDigit = letter >= '0' && letter <= '9';
-    bool isExtra = _extraCharsEnabled && std::any_of(_extraChars.begin(), _extraChars.end(), [&](auto& extra) { return extra.character == text; });
-    if (!_onlyDigits || isDigit || isExtra) _input += text;
+    if (IsAllowed(letter, _extraCharsEnabled)) _input += ToUtf8(std::u32string_view(&letter, 1));
+}
+
+bool KeyboardInputHandler::IsAllowed(char32_t letter, bool extraChars) const {
+    if (!_onlyDigits || (letter >= '0' && letter <= '9')) return true;
+    return extraChars && std::ranges::any_of(_extraChars, [text = ToUtf8(std::u32string_view(&letter, 1))](auto& extra) { return extra.character == text; });
+}
+
+bool KeyboardInputHandler::CanType(const std::string& text) const {
+    auto letters = ToCodePoints(text);
+    return !letters.empty() && (_characterLimit <= 0 || int(letters.size()) <= _characterLimit) &&
+           std::ranges::all_of(letters, [this](char32_t letter) { return IsAllowed(letter, true); });
 }
 
 void KeyboardInputHandler::Submit() {

@@ -38,6 +38,8 @@ public:
     void EnableExtraChars() { SetCharsActiveState(true); }
     void DisableExtraChars() { SetCharsActiveState(false); }
 
+    /// Whether its keys have all that a text needs.
+    bool CanType(const std::string& text) const;
     const std::string& CurrentInput() const { return _input; }
     bool HasInput() const { return !_input.empty(); }
 
@@ -46,6 +48,7 @@ public:
 private:
     void SetCharsActiveState(bool enabled);
     void Take(char32_t letter);
+    bool IsAllowed(char32_t letter, bool extraChars) const;
 
     bool _onlyDigits = false;
     /// 0 for none.

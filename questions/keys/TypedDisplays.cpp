@@ -2,10 +2,12 @@
 
 #include "core/text/StringExtension.h"
 #include "engine/language/Culture.h"
+#include "engine/object/World.h"
 #include "engine/text/Utf16.h"
 #include "online/records/Activity.h"
 #include "online/staff/StaffTools.h"
 #include "questions/display/MultipleChoice.h"
+#include "questions/session/IQuestionedGame.h"
 
 namespace Kelvex::Questions {
 
@@ -79,6 +81,10 @@ void TextInputQuestionDisplay::AnswerTextQuestion(const std::string& text) {
     _answerSelectedCallback(text, !answer.empty() && (isName ? typed == answer : Culture::EqualIgnoringCase(typed, answer)));
 }
 
+bool TextInputQuestionDisplay::CanBeAnswered(const Question& question) const {
+    return !question.answer.empty() && GamesFramework::Utils::StringExtension::Trim(question.answer) == question.answer;
+}
+
 void TextInputQuestionDisplay::OnLateFrame() {
     if (_isOpen) textInput->SetTyped(_keyboard->CurrentInput());
 }
@@ -98,6 +104,12 @@ void MathsFTEQuestionDisplay::AllowViewer(bool allowed) {
     if (_imageFragmentViewer) _imageFragmentViewer->CanMaximiseImages = allowed;
 }
 
+/// An assessment may do without. A game has them, also while an assessment is the child's task.
+bool MathsFTEQuestionDisplay::HasExtraChars() const {
+    auto assessment = std::dynamic_pointer_cast<Activities::AssessmentActivity>(Activities::Activity::Current());
+    return !assessment || assessment->expanded_fte_keyboard || World::Now().Find<IQuestionedGame>();
+}
+
 void MathsFTEQuestionDisplay::PrepareQuestionForDisplay(const Question& question) {
     _selectedAnswer.clear();
     _inputSystem->Clear();
@@ -106,8 +118,7 @@ void MathsFTEQuestionDisplay::PrepareQuestionForDisplay(const Question& question
     _content->SetContent(question.textNoAnswer);
     if (readAloud && readAloudEnabled) readAloud->SetContent(question.audioPath);
     AllowViewer(true);
-    auto assessment = std::dynamic_pointer_cast<Activities::AssessmentActivity>(Activities::Activity::Current());
-    assessment && !assessment->expanded_fte_keyboard ? _inputSystem->DisableExtraChars() : _inputSystem->EnableExtraChars();
+    HasExtraChars() ? _inputSystem->EnableExtraChars() : _inputSystem->DisableExtraChars();
     _questionTextInput->SetGhostWord("");
     _questionTextInput->PrepareForQuestion();
     _inputSystem->StartListening();

@@ -48,6 +48,7 @@ public:
     void Hide() override;
     void Submit() override { _keyboard->Submit(); }
     void DisplayResult(bool answeredCorrectly) override;
+    bool CanBeAnswered(const Question& question) const override;
     void AnswerTextQuestion(const std::string& text);
     const Ref<Questions::QuestionTextInput>& QuestionTextInput() const { return textInput; }
     const Ref<QuestionAudio>& CurrentQuestionAudio() const { return questionAudio; }
@@ -72,6 +73,7 @@ public:
     void Hide() override;
     void Submit() override { InputSubmitted(std::string(_inputSystem->CurrentInput())); }
     void DisplayResult(bool answeredCorrectly) override;
+    bool CanBeAnswered(const Question& question) const override { return _inputSystem->CanType(question.answer); }
     void InputSubmitted(const std::string& text) override;
     void ShowImageFragmentViewer(AssetRef<Sprite> picture) override;
     const Ref<ReadAloud>& CurrentReadAloud() const { return readAloud; }
@@ -80,6 +82,7 @@ public:
     void OnLateFrame() override;
 
 private:
+    bool HasExtraChars() const;
     void AllowViewer(bool allowed);
     void FitViewport() const;
 

@@ -107,8 +107,18 @@ void AnswerBarLayout::Arrange(int axis) {
     }
 }
 
+QuestionAnswerLayout::Corners QuestionAnswerLayout::TakenCorners() const {
+    auto size = [](const Ref<Rectangle>& corner) {
+        return corner && corner->Object().IsActive() ? corner->Size() * Vec2(corner->Object().LocalScale()) : Vec2(0);
+    };
+    if (!_view) return {};
+    Vec2 voice = size(_voice), coins = size(_coins);
+    return _cornersBeside ? Corners{voice.x, coins.x, 0} : Corners{0, 0, std::max(voice.y, coins.y)};
+}
+
 void QuestionAnswerLayout::OnLateFrame() {
-    if (std::exchange(_laidOutFor, Box().Size()) != Box().Size()) Refresh();
+    bool isResized = std::exchange(_laidOutFor, Box().Size()) != Box().Size();
+    if (isResized || _corners != TakenCorners()) Refresh();
 }
 
 void QuestionAnswerLayout::Arrange(int axis) {
@@ -116,6 +126,9 @@ void QuestionAnswerLayout::Arrange(int axis) {
     float width = std::min(_mostWidth, Box().Size().x - 2 * _sideMargin), from = (Box().Size().x - width) / 2;
     Layout::Put(*_sheet, 0, from, width);
     if (_answers) Layout::Put(*_answers, 0, from, width);
+    _corners = TakenCorners();
+    float side = _questionPadding;
+    if (_view) _view->SetOffsets({side + _corners.left, _questionPadding}, {-side - _corners.right, -_questionPadding - _corners.top});
 }
 
 void QuestionAnswerLayout::PlaceHeights() {
@@ -124,11 +137,17 @@ void QuestionAnswerLayout::PlaceHeights() {
     float answers = _answers ? std::max(Layout::WishOf(*_answers, 1).preferred, _minimumAnswerHeight) : 0;
     // Answers are never cut; the question scrolls when there is too little room for it.
     float room = (_low ? height * _mostPart : height - _topMargin) - _bottomMargin - answers - gap;
-    float sheet = std::clamp(question + 2 * _questionPadding, std::min(_minimumQuestionHeight, room), std::max(room, 1.0f));
+    float around = 2 * _questionPadding + _corners.top;
+    float sheet = std::clamp(question + around, std::min(_minimumQuestionHeight, room), std::max(room, 1.0f));
+    if (!_low) {
+        float spare = std::max(room - sheet, 0.0f);
+        sheet += spare * _sheetShare;
+        answers += spare * _answersShare;
+    }
     float bottom = _low ? _bottomMargin + answers + gap : height - _topMargin - sheet;
     Layout::Put(*_sheet, 1, bottom, sheet);
     if (_answers) Layout::Put(*_answers, 1, bottom - gap - answers, answers);
-    float inside = sheet - 2 * _questionPadding;
+    float inside = sheet - around;
     _scrollContent->SetSizeAlong(1, std::max(question, inside));
 }
 

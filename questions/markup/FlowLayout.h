@@ -67,20 +67,33 @@ public:
     void OnLateFrame() override;
 
 private:
+    struct Corners {
+        float left = 0, right = 0, top = 0;
+        bool operator==(const Corners&) const = default;
+    };
+    /// What the question leaves free for its voice and coins.
+    Corners TakenCorners() const;
     void PlaceHeights();
     /// At the lower edge, for games that go on above it.
     bool _low = false;
     Ref<Rectangle> _sheet, _scrollContent, _questionBody;
     /// May be missing: then there is only the sheet.
     Ref<Rectangle> _answers;
+    /// May be missing: a voice and coins that stand on the sheet, beside the question or above it, and what shows the question.
+    Ref<Rectangle> _voice, _coins, _view;
+    bool _cornersBeside = false;
     float _topMargin = 140, _bottomMargin = 40, _sideMargin = 24, _mostWidth = 860;
     float _questionAnswerSpacing = 44, _questionPadding = 40;
     float _minimumQuestionHeight = 322, _minimumAnswerHeight = 120;
     /// Of the screen, for a low one.
     float _mostPart = 0.5f;
+    /// What sheet and answers get of the height that nobody needs, as on tablets.
+    float _sheetShare = 0.5f, _answersShare = 0.3f;
     Vec2 _laidOutFor{0};
-    DESCRIBE(QuestionAnswerLayout, (LayoutGroup), _low, _sheet, _scrollContent, _questionBody, _answers, _topMargin, _bottomMargin,
-             _sideMargin, _mostWidth, _questionAnswerSpacing, _questionPadding, _minimumQuestionHeight, _minimumAnswerHeight, _mostPart)
+    Corners _corners;
+    DESCRIBE(QuestionAnswerLayout, (LayoutGroup), _low, _sheet, _scrollContent, _questionBody, _answers, _voice, _coins, _view,
+             _cornersBeside, _topMargin, _bottomMargin, _sideMargin, _mostWidth, _questionAnswerSpacing, _questionPadding,
+             _minimumQuestionHeight, _minimumAnswerHeight, _mostPart, _sheetShare, _answersShare)
 };
 
 }

@@ -15,8 +15,9 @@ using Corrections::CorrectionsDataContainer;
 using GamesFramework::Manager::Subject;
 
 namespace {
-/// From so many failures in a row on, it waits before the next try.
-constexpr int patientFailures = 3;
+/// From so many failures in a row on, it waits before the next try. A batch has fewer questions: one good one is found before
+/// the next batch comes.
+constexpr int patientFailures = 12;
 constexpr float secondsBetweenTries = 1;
 
 Ref<IQuestionedGame> TheGame() { return World::Now().Find<IQuestionedGame>(); }
@@ -31,7 +32,10 @@ void QuestionDisplayManager::OnCreated() {
     if (auto game = TheGame()) game->QuestionDisplayInitialised();
 }
 
-void QuestionDisplayManager::OnFrame() { _timer.Tick(Time::Step()); }
+void QuestionDisplayManager::OnFrame() {
+    _timer.Tick(Time::Step());
+    if (_questionDisplay) _questionDisplay->Await(_isWanted && !_isPrepared);
+}
 
 void QuestionDisplayManager::AddQuestions(const std::vector<Question>& batch) {
     _questionManager.AddQuestions(batch);
@@ -62,7 +66,7 @@ void QuestionDisplayManager::Ask() {
     _questionDisplay->Hide();
     _isPrepared = false;
     _questionDisplay->PrepareQuestionForDisplay(_asked->Asked(), _currentQuestionAttempt, {this, &QuestionDisplayManager::OnPrepared},
-                                                {this, &QuestionDisplayManager::OnMissingMedia});
+                                                {this, &QuestionDisplayManager::OnNotToBeAsked});
 }
 
 void QuestionDisplayManager::OnPrepared() {
@@ -71,7 +75,8 @@ void QuestionDisplayManager::OnPrepared() {
     if (_isWanted) _questionDisplay->Show();
 }
 
-void QuestionDisplayManager::OnMissingMedia() {
+void QuestionDisplayManager::OnNotToBeAsked() {
+    _questionManager.LeaveSequence();
     if (++_failures < patientFailures) return AskNext();
     _timer.AddEvent(secondsBetweenTries, {this, [this, asking = _askings] {
                                               auto game = TheGame();

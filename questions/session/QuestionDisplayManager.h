@@ -36,7 +36,7 @@ private:
     void AskNext();
     void Ask();
     void OnPrepared();
-    void OnMissingMedia();
+    void OnNotToBeAsked();
     void OnRight(int value, const std::string& answer);
     void OnWrongAnswer(const std::string& answer);
     void GoOnAfterMistake(const Answer& answer, int asking);
@@ -55,7 +55,7 @@ private:
     /// Of the whole game, repeats included.
     int _askings = 0;
     bool _haveQuestions = false, _isPrepared = false, _isWanted = false;
-    /// Questions in a row whose media were missing.
+    /// Questions in a row that could not be asked.
     int _failures = 0;
     DESCRIBE(QuestionDisplayManager, (Component), _questionDisplayTemplate, _incorrectLockout, _correctLockout)
 };

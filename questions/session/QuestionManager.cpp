@@ -7,22 +7,22 @@ namespace Kelvex::Questions {
 
 void QuestionManager::AddQuestions(const std::vector<Question>& batch) {
     // What is left of a running sequence goes on before the new batch.
-    std::vector<Question> sequence;
-    if (_lastAsked && _lastAsked->hasNext)
-        while (!_primaryQuestions.empty()) {
-            sequence.push_back(std::move(_primaryQuestions.back()));
-            _primaryQuestions.pop_back();
-            if (!sequence.back().hasNext) break;
-        }
-    for (auto question = batch.rbegin(); question != batch.rend(); ++question)
-        (question->IsEasy() ? _easyQuestions : _primaryQuestions).push_back(*question);
-    _primaryQuestions.insert(_primaryQuestions.end(), sequence.rbegin(), sequence.rend());
+    auto& running = _lastAsked ? ListOf(*_lastAsked) : _primaryQuestions;
+    Questions sequence;
+    for (bool goesOn = IsInSequence(); goesOn && !running.empty(); running.pop_back()) {
+        sequence.push_back(running.back());
+        goesOn = running.back().hasNext;
+    }
+    for (auto question = batch.rbegin(); question != batch.rend(); ++question) ListOf(*question).push_back(*question);
+    running.insert(running.end(), sequence.rbegin(), sequence.rend());
     Preload();
 }
 
 std::optional<Question> QuestionManager::RetrieveQuestion() {
-    _justGotEasy = std::exchange(_nextIsEasy, false);
-    auto& list = _justGotEasy && !_easyQuestions.empty() ? _easyQuestions : _primaryQuestions;
+    // An easy one waits until a sequence is over.
+    bool isSequence = IsInSequence() && !ListOf(*_lastAsked).empty();
+    if (!isSequence) _justGotEasy = std::exchange(_nextIsEasy, false);
+    auto& list = isSequence ? ListOf(*_lastAsked) : _justGotEasy && !_easyQuestions.empty() ? _easyQuestions : _primaryQuestions;
     std::optional<Question> next;
     while (!next && !list.empty()) {
         if (!_lastAsked || !(list.back() == *_lastAsked)) next = std::move(list.back());
@@ -37,6 +37,14 @@ std::optional<Question> QuestionManager::RetrieveQuestion() {
     _askedQuestions.push_back(*next);
     Preload();
     return next;
+}
+
+void QuestionManager::LeaveSequence() {
+    while (IsInSequence() && !ListOf(*_lastAsked).empty()) {
+        auto& list = ListOf(*_lastAsked);
+        _lastAsked = std::move(list.back());
+        list.pop_back();
+    }
 }
 
 void QuestionManager::Preload() const {

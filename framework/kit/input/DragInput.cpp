@@ -1,6 +1,6 @@
 #include "framework/kit/input/DragInput.h"
 
-#include "engine/camera/Camera.h"
+#include "core/helpers/InputUtil.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "framework/exit/ExitGamePanel.h"
@@ -34,11 +34,8 @@ void DragInput::OnDisabled() {
 }
 
 Vec3 DragInput::GetMousePosition() const {
-    auto camera = Camera::Main();
-    float depth = Object().Position().z;
     // While it hovers no finger holds it.
-    Vec2 pixel = _pointer == none ? Input::PointerPosition() : _pixel;
-    return {Vec2(camera->ScreenToWorld(Vec3(pixel, depth - camera->Object().Position().z))), depth};
+    return Utils::InputUtil::WorldPositionUnder(_pointer == none ? Input::PointerPosition() : _pixel, Object());
 }
 
 void DragInput::Press() {

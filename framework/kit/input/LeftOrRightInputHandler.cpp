@@ -15,7 +15,7 @@ void LeftOrRightInputHandler::HandleLeftOrRightInput() {
     auto isHeld = [](const std::vector<Key>& keys) { return std::any_of(keys.begin(), keys.end(), Input::KeyIsDown); };
     std::optional<float> at;
     if (Input::ButtonIsDown(0)) at = Input::PointerPosition().x;
-    else if (Input::HasTouch()) at = Input::Touches()[0].position.x;
+    else if (!Input::Touches().empty()) at = Input::Touches()[0].position.x;
     // The middle is left; of two keys the right one counts.
     bool right = at ? *at > float(Screen::Now().Size().x) / 2 : isHeld(_rightCodes);
     if (right) TurnRight();

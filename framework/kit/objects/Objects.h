@@ -5,6 +5,7 @@
 #include "engine/events/Event.h"
 #include "engine/maths/Curve.h"
 #include "engine/physics/Body.h"
+#include "framework/together/PlayerColours.h"
 
 /// Small behaviours for the things of a game.
 namespace Kelvex::Games::Common {
@@ -65,7 +66,7 @@ public:
 private:
     std::vector<Ref<Renderer>> TintableMeshes;
     /// Of the players 0 to 3.
-    std::vector<Colour> PlayerColours{{1, 0, 0}, {0, 0, 1}, {0, 1, 0}, {1, 235 / 255.0f, 4 / 255.0f}};
+    std::vector<Colour> PlayerColours = Kelvex::Games::PlayerColours();
     std::optional<Colour> _tint;
     DESCRIBE(PlayerColouriser, (Component), TintableMeshes, PlayerColours)
 };

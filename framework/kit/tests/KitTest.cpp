@@ -15,6 +15,7 @@
 #include "framework/kit/buildings/BuildingBuilder.h"
 #include "framework/kit/hex/HexGridBuilder.h"
 #include "framework/kit/input/DragInput.h"
+#include "framework/kit/input/LeftOrRightInputHandler.h"
 #include "framework/kit/objects/Objects.h"
 #include "framework/kit/path/DollyController.h"
 #include "framework/kit/plants/PlantGenerator.h"
@@ -198,6 +199,35 @@ TEST_F(KitTest, ADragCountsOnceItHasComeFarEnough) {
     ExitGamePanel::SetVisible(true);
     drag.OnPointerHeld(finger), drag.OnPointerUp(finger), drag.OnPointerDown(finger);
     EXPECT_EQ(told(), "start failed ") << "the child is asked whether to leave";
+}
+
+class Skier : public Kelvex::Games::Common::LeftOrRightInputHandler {
+public:
+    std::string way;
+
+private:
+    void TurnLeft() override { way = "left"; }
+    void TurnRight() override { way = "right"; }
+    void StopTurning() override { way = "on"; }
+};
+
+TEST_F(KitTest, APhoneSteersOnlyWhileItIsTouched) {
+    Screen::Now().Open({.size = {1280, 720}});
+    Input::SetTouchOnly(true);
+    Skier skier;
+    auto way = [&] {
+        Input::BeginFrame();
+        skier.HandleLeftOrRightInput();
+        return skier.way;
+    };
+    EXPECT_EQ(way(), "on");
+    Input::FeedTouch({0, TouchPhase::Began, {900, 300}});
+    EXPECT_EQ(way(), "right");
+    Input::FeedTouch({0, TouchPhase::Moved, {200, 300}});
+    EXPECT_EQ(way(), "left");
+    Input::FeedTouch({0, TouchPhase::Ended, {200, 300}});
+    way();
+    EXPECT_EQ(way(), "on");
 }
 
 TEST_F(KitTest, ACameraStaysBehindAndComesCloserBeforeAWall) {

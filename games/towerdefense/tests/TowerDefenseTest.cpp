@@ -289,7 +289,7 @@ TEST_F(TowerDefenseTest, NobodySpeaksForAnother) {
     };
     auto& mower = AddMower(3);
     friends.Call(1, "Death", {}, "RedPusher");
-    friends.Make(1, "GreenRider", {0});
+    friends.Make(1, "YellowRider", {0});
     friends.Tell(1, 1, {0, 50});
     friends.Tell(1, 2, {1, -50});
     child.Wait(0.3);
