@@ -56,7 +56,8 @@ void PegboardPlayerManager::OnFrame() {
 }
 
 bool PegboardPlayerManager::IsToldToDrop() {
-    if (GamesFramework::ExitGamePanel::Visible()) return false;
+    // What closes a panel before the game, such as the space key, does not drop the marble as well.
+    if (GamesFramework::ExitGamePanel::Visible() || Time::Step() <= 0) return false;
     // A child's other hand may rest on the screen.
     for (auto& touch : Input::Touches())
         if (touch.phase == TouchPhase::Began && !Pointers::IsOverInterface(touch.finger)) return true;
