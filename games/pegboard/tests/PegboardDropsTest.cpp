@@ -38,7 +38,7 @@ public:
 
 /// From everywhere on the bar, and while the obstacles are anywhere on their way.
 TEST(PegboardDropsTest, NoBoardKeepsAMarbleOrMissesAGem) {
-    // A thousand take ten seconds.
+    // A thousand on each board take twenty seconds.
     constexpr int marbles = 200;
     Child child;
     child.Open();
@@ -48,10 +48,10 @@ TEST(PegboardDropsTest, NoBoardKeepsAMarbleOrMissesAGem) {
     auto marble = World::Now().Find<PegboardDiskTrigger>();
     int layer = Layers::Use("Falling");
     Physics::Ignore(layer, layer);
-    auto& scene = World::Now().ActiveScene();
+    auto field = World::Now().Find("Field");
     std::vector<Ref<SceneObject>> boards;
-    for (int i = 0; i < scene.RootCount(); ++i)
-        if (!FindOnBoard(scene.Root(i), PegboardScoreTypeEnum::Slot).empty()) boards.emplace_back(scene.Root(i));
+    for (int i = 0; i < field->ChildCount(); ++i)
+        if (!FindOnBoard(field->Child(i), PegboardScoreTypeEnum::Slot).empty()) boards.emplace_back(field->Child(i));
     ASSERT_EQ(boards.size(), 4u);
     for (auto& board : boards) {
         SCOPED_TRACE(board->Name());
