@@ -16,7 +16,9 @@ void ObjectShaker::OnStarted() {
 
 void ObjectShaker::StartShaking() {
     if (!_shakingTransform) return;
-    _originalPosition = _previousShakePosition = _shakingTransform->LocalPosition();
+    // One that still shakes is not where it rests.
+    if (_progress == 0) _originalPosition = _shakingTransform->LocalPosition();
+    _previousShakePosition = _shakingTransform->LocalPosition();
     _returnedToOriginalPositionAfterShaking = false;
     _liveAmplitude = _amplitude;
     _progress = _duration;

@@ -56,6 +56,13 @@ TEST_F(EffectsTest, AShakeFadesAndEndsWhereItBegan) {
     EXPECT_LE(glm::distance(box.LocalPosition(), Vec3(3, 0, 0)), 0.1f);
     Pass(0.1f);
     EXPECT_EQ(box.LocalPosition(), Vec3(3, 0, 0));
+    // Blow after blow, it still knows where that is.
+    for (int i = 0; i < 3; ++i) {
+        shaker.InvokeWithParameters(1, 0.5f);
+        Pass(0.3f);
+    }
+    Pass(1);
+    EXPECT_EQ(box.LocalPosition(), Vec3(3, 0, 0));
 }
 
 TEST_F(EffectsTest, AMoverGoesToAndFroAtItsSpeedUntilSwitchedOff) {
