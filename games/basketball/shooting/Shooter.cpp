@@ -33,6 +33,7 @@ void Shooter::OnStarted() {
 void Shooter::OnFrame() {
     if (basketball->IsShooting() || !basketball->Object().IsActiveInScene()) Aim();
     else if (ballSelected) Cancel();
+    hint->SetActive(basketball->IsShooting() && !hasPulled);
     if (startedAudio || multiplayerMenu->IsActiveInScene()) return;
     startedAudio = true;
     backgroundAudio->SetActive(true);
@@ -57,26 +58,31 @@ void Shooter::Press() {
     auto ray = camera->RayThrough(Input::PointerPosition());
     auto hit = Solid::Ray(ray.from, ray.along, camera->farthest);
     if (!hit || hit->Object().Tag() != "Obstacle") return;
-    ballSelected = true;
+    ballSelected = hasPulled = true;
     spline->EnablePuller(true);
     spline->Start().SetPosition(shootPoint->Position() + shootPoint->Forward() * ballOffsetZ + Vec3(0, ballOffsetY, 0));
     mouseStart = PointerFraction();
 }
 
-void Shooter::Hold() {
-    Vec2 now = PointerFraction();
-    float pull = std::min(glm::distance(mouseStart, now), FullPull);
-    currentPowerZ = glm::clamp(Remap(pull, mouseStart.y, FullPull, powerZMin, powerZMax), 0.0f, powerZMax);
+Vec2 Shooter::PowerOf(Vec2 from, Vec2 to) const {
+    float pull = std::min(glm::distance(from, to), FullPull);
+    float forwards = glm::clamp(Remap(pull, from.y, FullPull, powerZMin, powerZMax), 0.0f, powerZMax);
+    float height = std::abs(to.y - from.y);
+    height = height < to.y ? to.y : std::min(height, FullPull);
+    float upwards = glm::clamp(Remap(height, from.y, FullPull, upForceMin, upForceMax), 0.0f, upForceMax);
+    return {forwards, from.y < to.y ? -upwards : upwards};
+}
 
-    float height = std::abs(now.y - mouseStart.y);
-    height = height < now.y ? now.y : std::min(height, FullPull);
-    float lift = glm::clamp(Remap(height, mouseStart.y, FullPull, upForceMin, upForceMax), 0.0f, upForceMax);
-    currentUpForce = mouseStart.y < now.y ? -lift : lift;
+void Shooter::Hold() {
+    Vec2 now = PointerFraction(), power = PowerOf(mouseStart, now);
+    currentPowerZ = power.x;
+    currentUpForce = power.y;
 
     auto angles = rotationPoint->LocalEuler();
     angles.y = RotationAmount();
     rotationPoint->SetLocalEuler(angles);
     for (auto* point : {&spline->Start(), &spline->End()}) point->SetLocalEuler(angles);
+    float pull = std::min(glm::distance(mouseStart, now), FullPull);
     spline->End().SetPosition(camera->ScreenToWorld(Vec3(Input::PointerPosition(), _depth - 2 * pull)));
     spline->UpdatePoints();
     spline->ChangeColourMat(colours.at(pull <= 0 || pull >= 0.28f ? 2 : pull < 0.1f ? 0 : 1));

@@ -20,6 +20,8 @@ public:
     void Cancel();
     /// The push that sends the ball off.
     Vec3 CalculateForce(float shotPower) const;
+    /// How hard a pull between two points throws, forwards and upwards. They are parts of the screen, from its middle.
+    Vec2 PowerOf(Vec2 from, Vec2 to) const;
     /// Where the finger turns the aim, in degrees.
     float RotationAmount() const;
     static float Remap(float val, float in1, float in2, float out1, float out2);
@@ -57,6 +59,8 @@ private:
     /// What stands at the spot, and what it shows.
     Ref<SceneObject> shootPoint, ball, toaster;
     Ref<SceneObject> fireParticles;
+    /// Shows how to pull, until the child has pulled.
+    Ref<SceneObject> hint;
     /// Heard once the lobby is gone.
     Ref<SceneObject> backgroundAudio, multiplayerMenu;
     Ref<Net> cloth;
@@ -78,9 +82,9 @@ private:
     /// Where the finger was pressed.
     Vec2 mouseStart{0};
     float currentPowerZ = 0, currentUpForce = 0;
-    bool canPull = true, ballSelected = false, startedAudio = false;
+    bool canPull = true, ballSelected = false, hasPulled = false, startedAudio = false;
     RunningRoutine _ballActive;
-    DESCRIBE(Shooter, (Component), basketball, opb, spline, score, location, shootPoint, ball, toaster, fireParticles, backgroundAudio,
+    DESCRIBE(Shooter, (Component), basketball, opb, spline, score, location, shootPoint, ball, toaster, fireParticles, hint, backgroundAudio,
              multiplayerMenu, cloth, camera, ballOffsetZ, ballOffsetY, colours, powerZMin, powerZMax, upForceMin, upForceMax,
              rotationPoint, isToaster)
 };
