@@ -14,8 +14,6 @@ class BasketballMultiplayer;
 /// child throws until it scores or misses too often. The clock runs only meanwhile, so everybody ends at a time of their own.
 class BasketballGame : public Common::Game {
 public:
-    using Needs = Companions<Network::NetworkView>;
-
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
     void OnFrame() override;
