@@ -34,7 +34,7 @@ void Shooter::OnFrame() {
     if (basketball->IsShooting() || !basketball->Object().IsActiveInScene()) Aim();
     else if (ballSelected) Cancel();
     hint->SetActive(basketball->IsShooting() && !hasPulled);
-    if (startedAudio || multiplayerMenu->IsActiveInScene()) return;
+    if (startedAudio || !basketball->MatchInProgress()) return;
     startedAudio = true;
     backgroundAudio->SetActive(true);
 }

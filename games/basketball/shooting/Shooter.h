@@ -16,6 +16,7 @@ class UpdateLocation;
 /// and the finger's place from left to right turns the aim the other way.
 class Shooter : public Component {
 public:
+    void Aim();
     void Shoot();
     void Cancel();
     /// The push that sends the ball off.
@@ -42,7 +43,6 @@ public:
     void OnFrame() override;
 
 private:
-    void Aim();
     void Press();
     void Hold();
     void Release();
@@ -61,8 +61,8 @@ private:
     Ref<SceneObject> fireParticles;
     /// Shows how to pull, until the child has pulled.
     Ref<SceneObject> hint;
-    /// Heard once the lobby is gone.
-    Ref<SceneObject> backgroundAudio, multiplayerMenu;
+    /// Heard once the match has begun.
+    Ref<SceneObject> backgroundAudio;
     Ref<Net> cloth;
     Ref<Camera> camera;
     /// From the ball to where the band begins.
@@ -85,7 +85,7 @@ private:
     bool canPull = true, ballSelected = false, hasPulled = false, startedAudio = false;
     RunningRoutine _ballActive;
     DESCRIBE(Shooter, (Component), basketball, opb, spline, score, location, shootPoint, ball, toaster, fireParticles, hint, backgroundAudio,
-             multiplayerMenu, cloth, camera, ballOffsetZ, ballOffsetY, colours, powerZMin, powerZMax, upForceMin, upForceMax,
+             cloth, camera, ballOffsetZ, ballOffsetY, colours, powerZMin, powerZMax, upForceMin, upForceMax,
              rotationPoint, isToaster)
 };
 

@@ -197,6 +197,16 @@ TEST_F(BasketballTest, MissesEndTheTurnAndLeadElsewhere) {
     child.Wait(30);
     child.Press("Play on");
     EXPECT_NEAR(clock.RemainingSeconds(), left, 1.5f);
+
+    // Whoever still pulls at the end throws nothing any more
+    child.Wait(1);
+    auto& hands = child.TheHands();
+    hands.Hold(1, child.PlaceOf("Ball"));
+    hands.Pull(1, child.PlaceOf("Ball") - Vec2(0, 50));
+    child.WaitToSee("Time's up!", 120);
+    hands.LetGo(1);
+    EXPECT_FALSE(game.IsShooting());
+    for (auto& ball : The<Pool>().All(Pool::Balls)) EXPECT_FALSE(ball->IsActive());
 }
 
 TEST_F(BasketballTest, EachThrowIsJudgedOnce) {
