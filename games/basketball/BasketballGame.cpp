@@ -20,9 +20,10 @@ BasketballPlayer& BasketballGame::MakeEntry(int playerIndex, const std::string& 
     entry.Take(label, name);
     // Whoever plays here sees the own points elsewhere.
     if (label) label->Object().SetActive(playerIndex != players->LocalPlayerIndex());
-    if (playerIndex != players->LocalPlayerIndex())
-        // Not for somebody who has taken the place since.
-        GamesFramework::Manager::RequestPlayerPortrait(userId, {&entry, [label](const AssetRef<Sprite>& face) { SetAvatar(label, face); }}, {});
+    if (playerIndex == players->LocalPlayerIndex()) return entry;
+    // A face that comes late is not shown for somebody who has taken the place since.
+    Callback<AssetRef<Sprite>> show(&entry, [label](const AssetRef<Sprite>& face) { SetAvatar(label, face); });
+    GamesFramework::Manager::RequestPlayerPortrait(userId, show, {});
     return entry;
 }
 

@@ -34,7 +34,8 @@ void ScoreBasketball::OnStarted() {
     ShowEnglishStreak(EnglishStreakDisplayKind::Initial);
     ShowOtherStreak();
     ShowScore(0);
-    for (auto& text : {englishLocales.streakScore, englishLocales.amountAdded, otherLocales.streakScoreOtherLocales, otherLocales.amountAddedOtherLocales})
+    for (auto& text : {englishLocales.streakScore, englishLocales.amountAdded, otherLocales.streakScoreOtherLocales,
+                       otherLocales.amountAddedOtherLocales})
         if (text) text->SetOpacity(0);
 }
 
@@ -112,7 +113,9 @@ void ScoreBasketball::Pop(const Ref<Text>& text, Vec3 from, Vec3 over, Vec3 to) 
     Sequence()
         .Append([=, grow = scaleTime] { return Animate::Scale(*object, over, grow); })
         .Append([=, shrink = scaleTimeBack] { return Animate::Scale(*object, to, shrink); })
-        .Append([text, clear = alpha, fade = alphaTimer] { return Animate::Value(*text, &Graphic::GetColour, &Graphic::SetColour, clear, fade); })
+        .Append([text, clear = alpha, fade = alphaTimer] {
+            return Animate::Value(*text, &Graphic::GetColour, &Graphic::SetColour, clear, fade);
+        })
         .Start(*text);
 }
 

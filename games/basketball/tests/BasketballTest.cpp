@@ -102,7 +102,9 @@ TEST_F(BasketballTest, ThreeOfFourThrowsHit) {
     Destroy(*World::Now().Find("Holder")->Find<SphereCollider>());
     auto& camera = *Camera::Main();
     // How far a practised child pulls.
-    const std::pair<const char*, float> spots[] = {{"Near", .06f}, {"Line", .1f}, {"Left", .09f}, {"Right", .13f}, {"Middle", .15f}, {"Side", .17f}, {"Far left", .28f}, {"Far right", .28f}, {"Corner", .18f}, {"Farthest", .28f}};
+    const std::pair<const char*, float> spots[] = {
+        {"Near", .06f},  {"Line", .1f},      {"Left", .09f},      {"Right", .13f},  {"Middle", .15f},
+        {"Side", .17f},  {"Far left", .28f}, {"Far right", .28f}, {"Corner", .18f}, {"Farthest", .28f}};
     std::mt19937 chance(1);
     // The finger is off by 3 % of the screen's height, as a mean over all directions.
     std::normal_distribution<float> error(0, 0.03f / std::sqrt(2.0f));
