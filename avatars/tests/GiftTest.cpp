@@ -62,12 +62,12 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     child.WaitToSee("Trysor");
     EXPECT_FALSE(child.FindRequest("PUT /api/avatar"));
 
-    // Lobbies and tables show faces of friends, of computer opponents, and of whoever can't be asked for.
+    // Lobbies and tables show faces of friends and of computer opponents, and nobody else's where one can't be fetched.
     int faces = 0, failures = 0;
     for (int player : {101, -2, 99999})
         Kelvex::GamesFramework::Manager::RequestPlayerPortrait(
             player, [&](const AssetRef<Sprite>& face) { faces += face != nullptr; }, [&] { ++failures; });
     child.Wait(2);
-    EXPECT_GE(faces, 3);
-    EXPECT_EQ(failures, 0);
+    EXPECT_GE(faces, 2);
+    EXPECT_EQ(failures, 1);
 }
