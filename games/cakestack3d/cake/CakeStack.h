@@ -21,7 +21,8 @@ public:
     void StartDestroyingSlices();
 
     void EatSlice(CakeSlice& slice);
-    bool IsSliceHeld() const { return bool(_grabbedSlice); }
+    bool IsInGrabMode() const { return _inGrabMode; }
+    bool IsSliceHeld() const { return _grabbedSlice && _grabbedSlice->IsGrabbed(); }
     const std::vector<Ref<CakeSlice>>& GetExistingSlices() const { return _spawnedSlices; }
 
     void OnStarted() override;
@@ -55,6 +56,7 @@ private:
     double _lastSliceActionTime = 0;
     bool _destroyingSlices = false, _inGrabMode = false;
     std::vector<Ref<CakeSlice>> _spawnedSlices;
+    /// One that was let go in the cake stays the grabbed one.
     Ref<CakeSlice> _grabbedSlice, _lastTouchedSlice;
     DESCRIBE(CakeStack, (Component), _startingSlices, _sliceSpawnDelay, _cakeOutOfBoundsZone, _sliceSpawner, _game, _specialEffectDepth,
              _smokeBurst)

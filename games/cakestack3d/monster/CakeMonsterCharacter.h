@@ -36,6 +36,7 @@ public:
 
     void SetExcitementLevel(int level);
     void SetSpeedMultiplier(float multiplier) { _speedMultiplier = multiplier; }
+    float SpeedMultiplier() const { return _speedMultiplier; }
 
     void OnCreated() override;
     void OnFixedStep() override;
