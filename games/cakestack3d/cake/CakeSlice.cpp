@@ -41,6 +41,7 @@ void CakeSlice::Grab() {
     if (!_grabbable || _parentStack->IsSliceHeld()) return;
     _rigidbody->kind = BodyKind::Moved;
     _rigidbody->gravity = GRAVITY_OFF;
+    Object().SetRotation(Quat(1, 0, 0, 0));
     _heldAt = Position();
     _grabbed = true;
     OnGrabbed(*this);
@@ -62,6 +63,11 @@ void CakeSlice::DropSlice() {
     OnDropped(*this);
 }
 
+void CakeSlice::DisableFallingFree() {
+    _canFallFree = false;
+    if (IsInStack()) _rigidbody->turns = Vec3(0);
+}
+
 void CakeSlice::DisableGrabbing() {
     _grabbable = false;
     Release();
@@ -70,9 +76,9 @@ void CakeSlice::DisableGrabbing() {
 void CakeSlice::LetFall() {
     _rigidbody->kind = BodyKind::Free;
     _rigidbody->gravity = GRAVITY_ON;
-    if (!_freeOfStack) return;
     _rigidbody->turns = Vec3(1);
-    _collider->material = nullptr;
+    // In the cake all slide easily.
+    if (_freeOfStack) _collider->material = nullptr;
 }
 
 void CakeSlice::MoveClampedWithinBounds(Vec3 position) {

@@ -47,8 +47,9 @@ public:
     void EnableGrabbing() { _grabbable = true; }
     /// Lets it go, if it is held.
     void DisableGrabbing();
+    /// Let go half-way out, it may tip over and fall.
     void EnableFallingFree() { _canFallFree = true; }
-    void DisableFallingFree() { _canFallFree = false; }
+    void DisableFallingFree();
 
     Vec3 Position() const { return Object().Position(); }
     /// By the monster.
@@ -70,7 +71,6 @@ private:
     ContactCheckResult CheckContacts() const;
     static bool ShouldBeRemovedFromStack(const ContactCheckResult& result);
     void RemoveFromStack();
-    /// From now on it falls, and turns if it is free.
     void LetFall();
     void MoveClampedWithinBounds(Vec3 position);
 

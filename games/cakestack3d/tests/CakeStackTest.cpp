@@ -164,6 +164,33 @@ TEST_F(CakeStackTest, OnlyWhatIsDroppedFreeOfTheCakeCosts) {
     EXPECT_TRUE(Game().IsQuestionTime());
 }
 
+TEST_F(CakeStackTest, LetGoTooEarlyItTipsOver) {
+    Begin();
+    for (std::size_t which : {0, 2, 4, 6}) {
+        SCOPED_TRACE(which);
+        Give(1);
+        Settle();
+        Ref<CakeSlice> slice = Slices().at(which);
+        PullOut(*slice, which % 4 ? -1.75f : 1.75f);
+        child.Wait(3);
+        // All others hold the lowest one fast.
+        bool tips = which > 0;
+        EXPECT_EQ(Game().IsQuestionTime(), tips);
+        EXPECT_EQ(slice && slice->IsInStack(), !tips);
+        EXPECT_GE(Slices().size(), 7u);
+    }
+}
+
+TEST_F(CakeStackTest, WhoeverStandsOutsideComesBackWhenTheDeviceIsTurned) {
+    Begin();
+    Monster().Object().SetPosition({5.5f, 0, -1});
+    child.Wait(0.1);
+    child.Turn();
+    child.Wait(2);
+    EXPECT_LT(std::abs(Monster().Object().Position().x), 3.3f);
+    EXPECT_NEAR(Monster().Object().Position().y, 0, 2);
+}
+
 TEST_F(CakeStackTest, WhatIsEatenOutOfTheHandCostsATurn) {
     Begin();
     Give(1);
@@ -311,6 +338,16 @@ TEST_F(CakeStackTest, WhoIsAskedWhetherToLeaveLosesNoTime) {
     child.Press("Play on");
     child.Wait(2);
     EXPECT_EQ(Game().SecondsSinceStart(), before);
+
+    // Or leaves with a slice in the hand
+    Give(1);
+    Settle();
+    Hold(*Slices()[5]);
+    Pull(2.2f);
+    child.TheHands().Tap(2, child.PlaceOf("Home"));
+    child.Wait(0.5);
+    child.TheHands().Tap(2, child.PlaceOf("Yes"));
+    child.WaitToSee("City");
 }
 
 TEST_F(CakeStackTest, AMonsterOfAnySizeGetsAllThatFalls) {
