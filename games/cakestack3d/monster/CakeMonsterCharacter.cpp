@@ -144,7 +144,9 @@ void CakeMonsterCharacter::FadeGuts() {
     _gutsFadeProgress -= Time::Step();
     float left = std::clamp(_gutsFadeProgress / GutsDuration, 0.0f, 1.0f);
     Guts->colour = {left, left, left, left};
-    if (left <= 0) _currentState = MonsterState::Faded;
+    if (left > 0) return;
+    _currentState = MonsterState::Faded;
+    Object().SetActive(false);
 }
 
 REGISTER_TYPE(CakeMonsterCharacter)
