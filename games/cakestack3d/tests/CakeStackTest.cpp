@@ -304,7 +304,7 @@ TEST_F(CakeStackTest, TheTimeRunsOut) {
             Pull(2.2f);
         }
         child.WaitToSee("Time's up!");
-        if (slice) EXPECT_FALSE(slice->IsGrabbed());
+        EXPECT_FALSE(slice && slice->IsGrabbed());
         // Too late
         Feed(24);
         child.WaitToSee("Well played!");
