@@ -1,0 +1,27 @@
+#include "games/chef/players/ChefPlayer.h"
+
+#include "engine/log/Log.h"
+
+namespace Kelvex::Games::Chef {
+
+REGISTER_TYPE(ChefPlayer)
+
+void ChefPlayer::Show(int userId) {
+    _avatar->onPlaced.Add({this, &ChefPlayer::OnPlaced});
+    _avatar->Show(userId);
+}
+
+void ChefPlayer::OnPlaced() {
+    if (!_avatar->Avatar()) Log::Error("[ChefGame] AvatarAssetBundleLoader.Collection is null.");
+}
+
+void ChefPlayer::SetScore(int score) {
+    _score = score;
+    _scoreLabel->SetText(std::to_string(score));
+}
+
+void ChefPlayer::Trigger(const std::string& name) {
+    if (auto avatar = _avatar->Avatar()) avatar->SetTrigger(name);
+}
+
+}

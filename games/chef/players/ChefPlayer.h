@@ -1,0 +1,30 @@
+#pragma once
+#include "avatars/look/PlacedAvatar.h"
+#include "framework/game/Kit.h"
+
+namespace Kelvex::Games::Chef {
+using namespace Engine;
+
+/// A cook behind the counter, with name and score in front. Both are there before the avatar has come.
+class ChefPlayer : public Component {
+public:
+    /// Whoever plays here; 0 and below are computers.
+    void Show(int userId);
+    void SetName(const std::string& name) { _nameLabel->SetText(name); }
+    int Score() const { return _score; }
+    void SetScore(int score);
+    void Smile() { Trigger("Smile"); }
+    void Frown() { Trigger("Frown"); }
+
+private:
+    void Trigger(const std::string& name);
+    void OnPlaced();
+
+    Ref<Avatar3D::PlacedAvatar> _avatar;
+    Ref<Text> _scoreLabel, _nameLabel;
+
+    int _score = 0;
+    DESCRIBE(ChefPlayer, (Component), _avatar, _scoreLabel, _nameLabel)
+};
+
+}

@@ -1,0 +1,24 @@
+#include "games/chef/trays/IngredientTray.h"
+
+#include "framework/exit/ExitGamePanel.h"
+#include "games/chef/recipes/RecipeManager.h"
+
+namespace Kelvex::Games::Chef {
+
+REGISTER_TYPE(IngredientTray)
+
+void IngredientTray::Reveal() {
+    Object().SetActive(true);
+    if (std::exchange(_revealed, true) || !_lid->IsActive()) return;
+    Animate::Scale(*_lid, Vec3(0), 0.5f, {.easing = Easing::InBack, .onComplete = {this, &IngredientTray::HideLid}});
+}
+
+void IngredientTray::OnPointerDown(PointerEvent& event) {
+    if (!event.CanPress() || GamesFramework::ExitGamePanel::Visible() || !_revealed || !_recipeManager->BurgerIsInProgress()) return;
+    _dropSound->PlayOneShot(_dropSound->clip);
+    if (!_dip.IsActive()) _dip = Animate::Punch(Object(), Animate::Of::Scale, Object().LocalScale() * -0.12f, 0.2f, 5, 0);
+    if (_drop) _recipeManager->AddIngredientToCurrentBurger(_drop);
+    if (_finishBurger) _recipeManager->FinishBurger();
+}
+
+}
