@@ -88,7 +88,7 @@ ChefPlayer& ChefGame::Place(int userId, int playerIndex, const std::string& name
     auto& player = Copy(_playerTemplate, &*_playerSpawns.at(std::size_t(playerIndex)));
     _characters[playerIndex] = player;
     player.SetName(name);
-    player.Show(userId);
+    player.Show(userId, PlayerColour(playerIndex));
     return player;
 }
 

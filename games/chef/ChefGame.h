@@ -16,11 +16,10 @@ class ChefMultiplayer;
 class ChefPlayer;
 class RecipeManager;
 
-/// The burger stand: who builds most burgers before the time is up? Each right answer brings some orders.
+/// The burger stand: who builds most burgers before the time is up? Each right answer brings some orders. Beside it stands a
+/// NetworkView.
 class ChefGame : public Common::Game {
 public:
-    using Needs = Companions<Network::NetworkView>;
-
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 

@@ -6,7 +6,8 @@ namespace Kelvex::Games::Chef {
 
 REGISTER_TYPE(ChefPlayer)
 
-void ChefPlayer::Show(int userId) {
+void ChefPlayer::Show(int userId, Colour colour) {
+    _plate->ringColour = colour;
     _avatar->onPlaced.Add({this, &ChefPlayer::OnPlaced});
     _avatar->Show(userId);
 }
