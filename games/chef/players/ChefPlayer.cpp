@@ -13,7 +13,12 @@ void ChefPlayer::Show(int userId, Colour colour) {
 }
 
 void ChefPlayer::OnPlaced() {
-    if (!_avatar->Avatar()) Log::Error("[ChefGame] AvatarAssetBundleLoader.Collection is null.");
+    if (!_avatar->Avatar()) return Log::Error("[ChefGame] AvatarAssetBundleLoader.Collection is null.");
+    // Nobody sees them behind the counter, and drawing four pairs of shoes takes its time.
+    for (auto hidden : {Avatar3D::AvatarItemCategory::Bottoms, Avatar3D::AvatarItemCategory::Feet}) {
+        auto* item = _avatar->Avatar()->AvatarItemReferences().Find(hidden);
+        if (item && item->instance) item->instance->SetActive(false);
+    }
 }
 
 void ChefPlayer::SetScore(int score) {
