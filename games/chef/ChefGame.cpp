@@ -33,7 +33,9 @@ void ChefGame::CorrectAnswerLockoutEnded(const Answer& answer) {
 
 void ChefGame::UseTurn() {
     --_turns;
-    if (_countdownClock->HasExpired()) FinishGame();
+    // The child still sees how it went.
+    constexpr float lookAtLast = 1.5f;
+    if (_countdownClock->HasExpired()) FinishGame(lookAtLast);
     else if (_turns <= 0) _gameLifecycle->AskQuestion();
     else _recipeManager->StartNewBurger();
 }
@@ -65,14 +67,14 @@ void ChefGame::TellLocalPlayerToFrown() {
     if (auto player = LocalPlayer()) player->Frown();
 }
 
-void ChefGame::FinishGame() {
+void ChefGame::FinishGame(float endScreenAfter) {
     if (_gameLifecycle->FinishedPlaying()) return;
     _ai->Stop();
     _players->SetPlayerScore(_players->LocalPlayerIndex(), float(_successfulBurgers), false);
     // Who never made one would seem to be still playing.
     if (_bot) _players->SetPlayerScore(_botIndex, float(_bot->Score()), true);
     _gameLifecycle->FinishPlaying(_successfulBurgers, true);
-    _gameLifecycle->GoToEndScreen();
+    Animate::Call(*this, endScreenAfter, {this, &ChefGame::GoToEndScreen});
 }
 
 // Players

@@ -52,7 +52,8 @@ private:
     Ref<ChefPlayer> LocalPlayer() const;
     void TellOthers(bool success);
     void CountdownExpired();
-    void FinishGame();
+    void FinishGame(float endScreenAfter = 0);
+    void GoToEndScreen() { _gameLifecycle->GoToEndScreen(); }
 
     Ref<ChefPlayer> _playerTemplate;
     Ref<ChefMultiplayer> _multiplayer;
