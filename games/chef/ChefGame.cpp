@@ -42,7 +42,7 @@ void ChefGame::UseTurn() {
 
 void ChefGame::CountdownExpired() {
     if (_turns <= 0) FinishGame();
-    else _lastBurgerNotice->Burst();
+    else if (!_gameLifecycle->FinishedPlaying()) _lastBurgerNotice->Burst();
 }
 
 void ChefGame::IncrementSuccessfulBurgers() {

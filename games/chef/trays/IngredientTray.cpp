@@ -16,7 +16,7 @@ void IngredientTray::Reveal() {
 void IngredientTray::OnPointerDown(PointerEvent& event) {
     if (!event.CanPress() || GamesFramework::ExitGamePanel::Visible() || !_revealed || !_recipeManager->BurgerIsInProgress()) return;
     _dropSound->PlayOneShot(_dropSound->clip);
-    if (!_dip.IsActive()) _dip = Animate::Punch(Object(), Animate::Of::Scale, Object().LocalScale() * -0.12f, 0.2f, 5, 0);
+    if (!_dip.IsActive()) _dip = Animate::Punch(*_food, Animate::Of::Scale, _food->LocalScale() * -0.2f, 0.2f, 5, 0);
     if (_drop) _recipeManager->AddIngredientToCurrentBurger(_drop);
     if (_finishBurger) _recipeManager->FinishBurger();
 }

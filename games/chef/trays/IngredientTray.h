@@ -24,11 +24,12 @@ private:
     Ref<AudioSource> _dropSound;
     bool _finishBurger = false;
     Ref<SceneObject> _lid;
+    /// What lies on it; it dips under the finger.
+    Ref<SceneObject> _food;
 
     bool _revealed = false;
-    /// It dips under the finger.
     Animation _dip;
-    DESCRIBE(IngredientTray, (Component), _recipeManager, _drop, _dropSound, _finishBurger, _lid)
+    DESCRIBE(IngredientTray, (Component), _recipeManager, _drop, _dropSound, _finishBurger, _lid, _food)
 };
 
 }
