@@ -70,11 +70,6 @@ void DanceGame::CorrectAnswerLockoutEnded(const Answer&) {
     else if (!gameHasEnded) _gameLifecycle->AskQuestion();
 }
 
-void DanceGame::IncorrectAnswerLockoutEnded(const Answer&) {
-    // Else the question would come back.
-    if (gameHasEnded && !isInPlayTime) FinishGame();
-}
-
 // Dancing
 
 void DanceGame::StartPlayTime(int turns) {
@@ -171,16 +166,20 @@ void DanceGame::GameTimeOut() {
     // A dance is danced to its end.
     if (isInPlayTime) return;
     TimeLimit::OfScene()->SayTimeIsUp();
-    _gameLifecycle->HideQuestions();
+    // At once: else a question that was answered wrong would come back.
+    FinishPlaying();
     timer.AddEvent(TRANSITION_TIME, {this, &DanceGame::FinishGame});
 }
 
-void DanceGame::FinishGame() {
+void DanceGame::FinishPlaying() {
     if (_gameLifecycle->FinishedPlaying()) return;
-    trackController->HideTrack();
-    _gameLifecycle->HideQuestions();
     multiplayer->PropagateScore(localDancerIndex, levelController->AllTimeHits, false);
     _gameLifecycle->FinishPlaying(levelController->AllTimeHits, true);
+}
+
+void DanceGame::FinishGame() {
+    trackController->HideTrack();
+    FinishPlaying();
     _gameLifecycle->GoToEndScreen();
 }
 

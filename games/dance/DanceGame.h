@@ -23,7 +23,6 @@ public:
     void StartGame() override;
     void QuestionAnsweredCorrectly(const Answer& answer) override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
-    void IncorrectAnswerLockoutEnded(const Answer& answer) override;
 
     // From the lobby
     void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
@@ -58,6 +57,7 @@ private:
     void StartQuestionTime();
     void HandlePlayTimeFeedback(Feedback verdict);
     void GameTimeOut();
+    void FinishPlaying();
     void FinishGame();
 
     Ref<DanceCamera> cameraController;
