@@ -127,6 +127,7 @@ TEST_F(DanceTest, WhoKeepsTheBeatReachesTheDiscoAndMayLoseItAgain) {
     child.ExpectRequest("PUT /api/v2/badges/DanceBadge", {{"achieved", true}});
     TakePicture("disco-question");
     Bank(6);
+    EXPECT_FLOAT_EQ(World::Now().Find("Music")->Find<AudioSource>()->pitch, 9 / 8.0f) << "the tune keeps up with the stars";
     child.Wait(3);
     TakePicture("disco");
     child.Wait(14.5);
@@ -139,6 +140,22 @@ TEST_F(DanceTest, WhoKeepsTheBeatReachesTheDiscoAndMayLoseItAgain) {
     EXPECT_EQ(Levels().VisibleBeats, 26);
     EXPECT_EQ(Levels().AllTimeHits, score + 2 * 26);
     TakePicture("disco-again");
+}
+
+TEST_F(DanceTest, TurnsAreSavedUpAndOneAnswerStartsOneDance) {
+    Begin();
+    auto& track = *World::Now().Find<TrackController>();
+    auto& saved = World::Now().Find("Power")->Find<Kelvex::Games::ProgressBar>()->Progress;
+    for (int turns : {1, 2}) Bank(turns);
+    EXPECT_FALSE(track.IsPlayTime());
+    EXPECT_FLOAT_EQ(saved, 3 / 6.0f);
+    Bank(12);
+    EXPECT_TRUE(track.IsPlayTime());
+    child.Wait(14.2);
+    TakePicture("judged");
+    child.Wait(2.3);
+    EXPECT_FALSE(track.IsPlayTime());
+    EXPECT_FLOAT_EQ(saved, 9 / 6.0f);
 }
 
 TEST_F(DanceTest, WhoTapsBesideAStarWaitsASecond) {
@@ -190,6 +207,14 @@ TEST_F(DanceTest, ADanceIsDancedToItsEndAndNoQuestionComesBack) {
 }
 
 TEST_F(DanceTest, FriendsAreSeenDancingAndNobodyElseMovesThem) {
+    // Who has left the lobby before her avatar came is not there
+    child.TheSchool().Obey({.which = "GET /api/v2/users/*", .delay = 2});
+    child.TheFriends().Join(1);
+    child.Wait(.5);
+    child.TheFriends().Leave(1);
+    child.Wait(2.5);
+    EXPECT_FALSE(DancerAt(1).Animator());
+    child.TheSchool().ForgetOrders();
     child.TheFriends().Join(1);
     child.TheFriends().Join(2);
     child.Wait(1);
