@@ -178,6 +178,7 @@ void DanceGame::FinishPlaying() {
 }
 
 void DanceGame::FinishGame() {
+    if (trackController->IsPlayTime()) audioController->HandleQuestionTime();
     trackController->HideTrack();
     FinishPlaying();
     _gameLifecycle->GoToEndScreen();

@@ -4,10 +4,16 @@
 #include "games/dance/dancers/Dancer.h"
 #include "games/dance/levels/DancerLevelController.h"
 #include "games/dance/show/DanceAudioController.h"
+#include "games/dance/show/DanceLights.h"
 
 namespace Kelvex::Games::Dance {
 
 void DancerFeedbackController::OnPlayTimeStart() { levelTitles.at(std::size_t(levelController->CurrentLevel - 1))->Burst(); }
+
+void DancerFeedbackController::DisplayGameplayTip() {
+    gameplayTip->Burst();
+    if (gameplayHint) gameplayHint->Show();
+}
 
 bool DancerFeedbackController::TrackContainedBeats() const { return levelController->VisibleBeats > 0; }
 

@@ -7,6 +7,7 @@ namespace Kelvex::Games::Dance {
 
 class DanceAudioController;
 class DancerLevelController;
+class ShowForTime;
 
 /// How a dance went. The first four are of another time.
 enum class Feedback { Basic, Advanced, Extreme, Pro, KeepTrying, GoodJob, Perfect };
@@ -22,7 +23,7 @@ public:
     /// Fills the danceometer too when it is good enough.
     Feedback GetFeedbackForAccuracy(float accuracy);
     bool TrackContainedBeats() const;
-    void DisplayGameplayTip() { gameplayTip->Burst(); }
+    void DisplayGameplayTip();
     void DisplayDoublePointsNotice() { doublePointsNotice->Burst(); }
 
 private:
@@ -33,10 +34,12 @@ private:
     Ref<DanceAudioController> audioController;
     Ref<Danceometer> danceometer;
     Ref<ComboNotice> feedbackPerfect, feedbackImperfect, feedbackFailed, gameplayTip, doublePointsNotice;
+    /// Shows where to tap, also to whoever can't read the tip.
+    Ref<ShowForTime> gameplayHint;
     /// By level.
     std::vector<Ref<ComboNotice>> levelTitles;
     DESCRIBE(DancerFeedbackController, (Component), danceGame, levelController, audioController, danceometer, feedbackPerfect, feedbackImperfect,
-             feedbackFailed, gameplayTip, doublePointsNotice, levelTitles)
+             feedbackFailed, gameplayTip, doublePointsNotice, gameplayHint, levelTitles)
 };
 
 }
