@@ -47,12 +47,11 @@ private:
 /// Lets an animator choose between two sides of a move each time.
 class DanceAnimationFlipper : public StateBehaviour {
 public:
-    void OnStateEnter(Animator& animator, const At&) override;
-    void OnStateExit(Animator& animator, const At&) override { animator.SetBool(flipAnimationBoolName, false); }
-
-private:
     std::string flipAnimationBoolName = "FlipAnimation";
     float flipChance = 0.5f;
+
+    void OnStateEnter(Animator& animator, const At&) override;
+    void OnStateExit(Animator& animator, const At&) override { animator.SetBool(flipAnimationBoolName, false); }
     DESCRIBE(DanceAnimationFlipper, (), flipAnimationBoolName, flipChance)
 };
 
@@ -76,13 +75,15 @@ struct LayerWeight {
 /// Says how much some layers count from here on.
 class SetAnimationLayerWeights : public StateBehaviour {
 public:
+    std::vector<LayerWeight> layerWeights;
+    /// When the state is left, not when it is entered.
+    bool onExit = false;
+
     void OnStateEnter(Animator& animator, const At&) override { Set(animator, false); }
     void OnStateExit(Animator& animator, const At&) override { Set(animator, true); }
 
 private:
     void Set(Animator& animator, bool exits) const;
-    std::vector<LayerWeight> layerWeights;
-    bool onExit = false;
     DESCRIBE(SetAnimationLayerWeights, (), layerWeights, onExit)
 };
 

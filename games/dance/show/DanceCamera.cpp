@@ -12,10 +12,10 @@ Vec3 Approach(Vec3 from, Vec3 to) {
 }
 }
 
-void DanceCamera::SetFocus(const SceneObject& dancer) {
+void DanceCamera::SetFocus(SceneObject& dancer) {
     // It need not come out of the dancer first.
     if (!_dancer) _focus = TargetFocus(), _position = TargetPosition();
-    _dancer = const_cast<SceneObject&>(dancer);
+    _dancer = dancer;
 }
 
 void DanceCamera::OnLateFrame() {

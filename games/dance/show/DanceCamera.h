@@ -8,7 +8,7 @@ using namespace Engine;
 /// Looks at the child's own dancer, from one place while it dances and from another above the questions.
 class DanceCamera : public Component {
 public:
-    void SetFocus(const SceneObject& dancer);
+    void SetFocus(SceneObject& dancer);
     void MoveToPlayTimePosition() { _isPlayTime = true; }
     void MoveToQuestionTimePosition() { _isPlayTime = false; }
     void OnLateFrame() override;

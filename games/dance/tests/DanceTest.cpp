@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/SetFields.h"
+#include "engine/base/ProcessWide.h"
 #include "games/dance/DanceGame.h"
 #include "games/dance/dancers/Dancer.h"
 #include "games/dance/dancers/DancerAnimationService.h"
@@ -49,6 +50,34 @@ TEST(DanceLevelTest, JustEnoughIsNotGoodEnoughButRaisesTheLevel) {
         levels.SetCurrentLevel();
         EXPECT_EQ(levels.CurrentLevel, level);
     }
+}
+
+TEST(DanceStatesTest, StatesChooseSidesAndSayWhichLayersCount) {
+    ProcessWideValues::EmptyAll();
+    Time::Drive(true);
+    World::Now().OpenEmpty("test");
+    auto& animator = SceneObject::Create("Dancer").Add<Animator>();
+    KindOf<AssetRef<StateMachine>>().Read(Json::parse(R"({"StateMachine": {"layers": [
+        {"name": "Base", "states": [{"name": "Stand"}, {"name": "Flip", "behaviours": [{"DanceAnimationFlipper": {"flipChance": 1}}]}]},
+        {"name": "Whole", "weight": 0, "states": [{"name": "Rest"}, {"name": "Jump", "behaviours": [{"WholeBodyAnimationHandler": {}}]}]},
+        {"name": "Head", "states": [{"name": "Level"}, {"name": "Nod", "behaviours": [
+            {"SetAnimationLayerWeights": {"layerWeights": [{"layer": "Whole", "weight": 0.5}]}},
+            {"SetAnimationLayerWeights": {"layerWeights": [{"layer": "Whole", "weight": 0.2}], "onExit": true}}]}]}]}})"),
+                                          &animator.machine, Reader());
+    auto expect = [&](const char* state, int layer, float whole, float head) {
+        animator.Play(state, layer);
+        EXPECT_FLOAT_EQ(animator.Weight(1), whole) << state;
+        EXPECT_FLOAT_EQ(animator.Weight(2), head) << state;
+    };
+    expect("Jump", 1, 1, 0);
+    expect("Rest", 1, 0, 1);
+    expect("Nod", 2, .5f, 1);
+    expect("Level", 2, .2f, 1);
+    animator.Play("Flip");
+    EXPECT_TRUE(animator.GetBool("FlipAnimation"));
+    animator.Play("Stand");
+    EXPECT_FALSE(animator.GetBool("FlipAnimation"));
+    World::Now().CloseAll();
 }
 
 /// A child on the dance floor, with the computer beside it.
@@ -176,9 +205,16 @@ TEST_F(DanceTest, WhoTapsBesideAStarWaitsASecond) {
     child.Press("Play on");
     Tap(true);
     EXPECT_EQ(Levels().AllTimeHits, 2);
-    child.TheHands().PressKey("Space");
-    Tap(true);
-    EXPECT_EQ(Levels().AllTimeHits, 2) << "no star counts twice";
+    // Two fingers are one tap, but no star counts twice
+    child.Wait(.2);
+    InRing().second->SetVisible(true);
+    for (int finger : {1, 2}) child.TheHands().Hold(finger, child.PlaceAt({900.0f + 60 * finger, 250}));
+    for (int finger : {1, 2}) child.TheHands().LetGo(finger);
+    child.Wait(.1);
+    EXPECT_TRUE(DancerAt(0).IsInSuccessStreak());
+    EXPECT_EQ(Levels().AllTimeHits, 3);
+    Tap(false);
+    EXPECT_FALSE(DancerAt(0).IsInSuccessStreak());
 }
 
 TEST_F(DanceTest, ADanceIsDancedToItsEndAndNoQuestionComesBack) {

@@ -2,14 +2,14 @@
 
 namespace Kelvex::Games::Dance {
 
+std::vector<Ref<StarTrigger>> StarBar::Triggers() const { return {StartTrigger, TargetExitTrigger, EndTrigger}; }
+
 void StarBar::Watch(const std::vector<Ref<Star>>& stars) {
-    for (StarTrigger* trigger : {(StarTrigger*)StartTrigger.Get(), (StarTrigger*)TargetExitTrigger.Get(), (StarTrigger*)EndTrigger.Get()})
-        if (trigger) trigger->Watch(stars);
+    for (auto& trigger : Triggers()) trigger->Watch(stars);
 }
 
 void StarBar::Forget() {
-    for (StarTrigger* trigger : {(StarTrigger*)StartTrigger.Get(), (StarTrigger*)TargetExitTrigger.Get(), (StarTrigger*)EndTrigger.Get()})
-        if (trigger) trigger->Forget();
+    for (auto& trigger : Triggers()) trigger->Forget();
 }
 
 StarBarModel::StarBarModel(Dance::StarBar& bar, const SceneObject& star, int slots) : _bar(bar) {

@@ -17,8 +17,12 @@ public:
     Ref<Dance::TargetExitTrigger> TargetExitTrigger;
     Ref<Dance::EndTrigger> EndTrigger;
 
+    /// Lets the triggers see where the stars are now; or forget where they were, since they are set up anew.
     void Watch(const std::vector<Ref<Star>>& stars);
     void Forget();
+
+private:
+    std::vector<Ref<StarTrigger>> Triggers() const;
     DESCRIBE(StarBar, (Component), TargetStar, TrackParent, StarBarAnimator, SuccessHitAnimator, StartTrigger, TargetExitTrigger, EndTrigger)
 };
 

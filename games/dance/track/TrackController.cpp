@@ -59,7 +59,9 @@ bool TrackController::WasPressed() const {
 }
 
 void TrackController::ProcessStarPressed() {
-    if (!trackService->IsAllowedToPress(timeSinceLastFail)) return;
+    bool isSameTap = Time::Seconds() - _lastPress < SAME_TAP;
+    _lastPress = Time::Seconds();
+    if (isSameTap || !trackService->IsAllowedToPress(timeSinceLastFail)) return;
     auto [isHit, found] = trackService->CheckIfStarHit(Vec2(starBar->TargetStar->Position()));
     currentStarHit = found;
     isHit ? Hit(*found) : Miss();

@@ -19,6 +19,9 @@ public:
     void OnFrame() override;
 
 private:
+    /// Children tap with whole hands: fingers that come down within so many seconds are one tap.
+    static constexpr float SAME_TAP = 0.1f;
+
     StarBarModel& Stars();
     /// By a finger, the mouse or the space bar; buttons are for something else.
     bool WasPressed() const;
@@ -39,7 +42,7 @@ private:
     bool _isPlayTime = false;
     Ref<Star> currentStarHit;
     Vec2 newTrackParentPosition{0};
-    double timeSinceLastFail = -1e9;
+    double timeSinceLastFail = -1e9, _lastPress = -1e9;
     DESCRIBE(TrackController, (Component), star, trackService, levelController, audioController, game, starBar)
 };
 
