@@ -197,11 +197,11 @@ TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
         /// What it does to a mower that it is put on.
         bool (*works)(const MowerController&);
     } things[] = {{"Ball", 3, [](auto& mower) { return XOf(mower) < 2; }},
-                  {"Hoop", 3, [](auto& mower) { return !mower.MovementController()->Pace(); }},
-                  {"Sand", 3, [](auto& mower) { return mower.MovementController()->CrossingTime() > 40; }},
-                  {"Pistol", 4, [](auto& mower) { return mower.MovementController()->FuelUse() > 3; }},
-                  {"Blocks", 5, [](auto& mower) { return mower.LaneIndex() == 1; }},
-                  {"Gnome", 7, [](auto& mower) { return !mower.IsAlive(); }}};
+                  {"Hoop", 4, [](auto& mower) { return !mower.MovementController()->Pace(); }},
+                  {"Sand", 4, [](auto& mower) { return mower.MovementController()->CrossingTime() > 40; }},
+                  {"Pistol", 5, [](auto& mower) { return mower.MovementController()->FuelUse() > 3; }},
+                  {"Blocks", 6, [](auto& mower) { return mower.LaneIndex() == 1; }},
+                  {"Gnome", 8, [](auto& mower) { return !mower.IsAlive(); }}};
     int points = 0;
     for (auto& thing : things) {
         SCOPED_TRACE(thing.name);
@@ -237,7 +237,7 @@ TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
     child.Press("Play on");
     child.Wait(0.5);
     child.Drag("Waiting", "Basket 0");
-    EXPECT_EQ(Score(0), points + 7);
+    EXPECT_EQ(Score(0), points + 8);
 }
 
 TEST_F(TowerDefenseTest, FiftyPointsEarnTheBadge) {
