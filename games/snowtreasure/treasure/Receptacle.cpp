@@ -13,6 +13,7 @@ REGISTER_TYPE(Receptacle)
 
 void Receptacle::OnCreated() {
     gainText->SetText("");
+    scoreDisplay->UpdateScore(0, 0);
     Show(0);
 }
 
