@@ -36,6 +36,7 @@ void SnowTreasureHintManager::OnStarted() {
     events.onGameStart.Add({this, &SnowTreasureHintManager::OnGameStart});
     events.onPlayerCache.Add({this, &SnowTreasureHintManager::OnCache});
     events.onPlayersSpotted.Add({this, &SnowTreasureHintManager::OnPlayersSpotted});
+    events.onGameEnd.Add({this, &SnowTreasureHintManager::OnGameEnd});
     if (!collectionHintText) return;
     bool isTouched = Kelvex::Utils::MobilePlatformDetector::IsMobilePlatform();
     auto verb = isTouched ? ScriptLocalization::Common::Tap() : ScriptLocalization::Common::Click();
@@ -52,6 +53,11 @@ void SnowTreasureHintManager::OnGameStart() {
     Vec3 place = collectionHint->Object().Position();
     place.x = (*own)->Player()->PositionIncrements().back().x;
     collectionHint->Object().SetPosition(place);
+}
+
+void SnowTreasureHintManager::OnGameEnd() {
+    HideCollectionHint();
+    if (_localPlayerSetup) HideBaseHint();
 }
 
 void SnowTreasureHintManager::ShowTip(const char* name, bool shown) {

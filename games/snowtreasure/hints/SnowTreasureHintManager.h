@@ -30,6 +30,7 @@ private:
     void OnPlayerContinued();
     void OnCollectibleDrawn(Player& player, bool special, int value);
     void OnGameStart();
+    void OnGameEnd();
     void OnCache(Player& player, int amount);
     void OnPlayersSpotted(const std::vector<Ref<Player>>& players);
 

@@ -51,7 +51,6 @@ void Player::FindPlaces() {
         if (i > 0 && i < count - 1) place.y = movementCurve.At(float(i) / float(count));
         _positionIncrements.push_back(place);
     }
-    _playerSpeed = _config->defaultSpeed;
 }
 
 void Player::OnModelReturned() {
@@ -118,7 +117,7 @@ void Player::Step(float input, std::optional<double> requestTime) {
     if (_movingForward != outwards) ChangeMovementDir(outwards);
     _state = State::Moving;
     _movementTween.Stop();
-    float speed = _playerSpeed;
+    float speed = Speed();
     // A copy that hears of it late makes up for that.
     if (requestTime)
         speed *= 1 + std::clamp(float(std::abs(MatchTime() - *requestTime)) * 0.5f, MIN_LAG_COMPENSATION, MAX_LAG_COMPENSATION);
@@ -144,9 +143,7 @@ void Player::ChangeMovementDir(bool forward) {
                                                    {.easing = Easing::Linear, .bySpeed = true});
 }
 
-void Player::AdaptSpeed() {
-    _playerSpeed = std::lerp(_config->defaultSpeed, _config->minimumSpeed, receptacle->ReturnFillAmount());
-}
+float Player::Speed() const { return std::lerp(_config->defaultSpeed, _config->minimumSpeed, receptacle->ReturnFillAmount()); }
 
 float Player::YVelocity() const {
     Vec3 way = Object().Position() - _lastFramePosition;
@@ -154,7 +151,7 @@ float Player::YVelocity() const {
     return Time::Step() > 0 ? glm::length(way) / Time::Step() : 0;
 }
 
-float Player::AnimationSpeedMultiplier() const { return _playerSpeed / _config->defaultSpeed; }
+float Player::AnimationSpeedMultiplier() const { return _config ? Speed() / _config->defaultSpeed : 1; }
 
 void Player::ShowMovement() {
     auto animator = Animator();
@@ -200,7 +197,6 @@ void Player::StartCollecting(bool special, int value, int seed, std::optional<Be
     receptacle->AddTo(_config->collectionDelay, special, value, seed, {this, [this] {
         // A copy may have to go on already.
         if (_state == State::Collecting) _state = State::CanCollect;
-        AdaptSpeed();
     }});
     SnowTreasureEvents::Instance()->onPlayerCollectibleDrawn(*this, special, value);
 }
@@ -224,7 +220,6 @@ void Player::Bank(int amount) {
     constexpr float duration = 2;
     if (!_spotted) _state = State::Caching;
     receptacle->Cache(amount, duration);
-    AdaptSpeed();
     _banking.Stop();
     _banking = Animate::Call(*this, duration, {this, [this] {
         if (_state == State::Caching) _state = State::CanCache;
@@ -254,7 +249,6 @@ void Player::TakeFright() {
     _movementTween.Stop();
     if (receptacle->Store()) spiller->Spill(std::min(receptacle->Store(), mostSpilt));
     receptacle->Drop(Object().Position());
-    AdaptSpeed();
     onSpotted();
     SetHandIK(true);
     if (auto animator = Animator()) {

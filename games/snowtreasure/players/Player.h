@@ -90,7 +90,8 @@ private:
     void StartCollecting(bool special, int value, int seed, std::optional<BehaviourSequence> sequence);
     bool BankBox();
     void Bank(int amount);
-    void AdaptSpeed();
+    /// The more it carries, the slower it is.
+    float Speed() const;
 
     void TakeFright();
     void FleeHome();
@@ -123,7 +124,6 @@ private:
     bool _canBeSpotted = false, _spotted = false, _isRemote = false, _isLocal = false;
     int _currentPositionIncrement = 0;
     std::vector<Vec3> _positionIncrements;
-    float _playerSpeed = 3;
     bool _movingForward = true;
     /// In the open, not hidden.
     bool _vulnerable = true;

@@ -1,16 +1,15 @@
 #include <gtest/gtest.h>
 
-#include "core/instructions/InstructionsLogManager.h"
 #include "core/messaging/MessageBroker.h"
 #include "core/tests/SetFields.h"
 #include "engine/object/World.h"
 #include "games/snowtreasure/MatchTime.h"
+#include "games/snowtreasure/SnowTreasureEvents.h"
 #include "games/snowtreasure/SnowTreasureManager.h"
 #include "games/snowtreasure/SnowTreasureSingleton.h"
-#include "games/snowtreasure/input/AIInputModule.h"
 #include "games/snowtreasure/players/Player.h"
+#include "games/snowtreasure/players/SuperBubbleButton.h"
 #include "games/snowtreasure/watcher/WatcherController.h"
-#include "online/user/User.h"
 #include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
@@ -38,10 +37,13 @@ protected:
     }
     void Begin(int friends = 0) {
         EnterLobby();
+        SetFields(*World::Now().Find<SnowTreasureManager>(), {{"turnDuration", 30}});
         for (int i = 1; i <= friends; ++i) child.TheFriends().Join(i);
         child.Wait(1);
         child.Press("Start now");
         child.Wait(2);
+        // The computer might find something golden.
+        if (!friends) Destroy(At(1).InputModule());
         Continue();
     }
     /// Answers until there is time to play.
@@ -68,8 +70,6 @@ protected:
     static SnowTreasureSingleton& Game() { return *SnowTreasureSingleton::Instance(); }
     static Player& At(int place) { return *Game().Players().at(std::size_t(place)); }
     static Player& Own() { return *Game().LocalPlayer(); }
-    /// As if it had walked there.
-    void PutAtHeap() { Walk("Down", 4); }
     Child child;
 };
 
@@ -109,6 +109,191 @@ TEST_F(SnowTreasureTest, TheBearCatchesWhoWalksOnAndNobodyElse) {
         EXPECT_GT(Own().CurrentIncrementIndex(), 0);
         EXPECT_EQ(Own().Cache()->Store(), 0);
     }
+}
+
+TEST_F(SnowTreasureTest, AGoldenFindWakesTheBear) {
+    Begin();
+    int golden = 0;
+    SnowTreasureEvents::Instance()->onPlayerCollectibleDrawn.Add([&](Player& player, bool special, int value) {
+        EXPECT_EQ(value, special ? 5 : 1);
+        if (!special || !player.IsLocal()) return;
+        ++golden;
+        ASSERT_TRUE(Game().Watcher()->IsOverrideSequence());
+        EXPECT_NEAR(Game().Watcher()->Sequence()->endOfSleepTimestamp, MatchTime() + 1, 0.1) << "as it drops into the box";
+    });
+    for (int round = 0; round < 30 && !golden; ++round) {
+        // The bear's own rhythm is no early alarm.
+        Game().Watcher()->GenerateAndStartBehaviourSequence_MasterClient();
+        Own().Receptacle()->Empty(0);
+        Walk("Down", 5);
+        Continue();
+    }
+    EXPECT_EQ(golden, 1);
+}
+
+TEST_F(SnowTreasureTest, AFullBoxIsSlowAndEarnsTheBadge) {
+    struct Ear : Kelvex::Core::Messaging::ISubscriber {
+        int heard = 0;
+        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
+    } ear;
+    Begin();
+    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Returned to base with MAX items in Divadida Dazudu", ear);
+    auto& box = *Own().Receptacle();
+    Walk("Down", 2.5);
+    box.AddTo(0, false, 24, 1, {});
+    EXPECT_FALSE(box.IsFull());
+    box.AddTo(0, true, 5, 1, {});
+    EXPECT_EQ(box.Store(), 29) << "who has room for a little gets all of it";
+    EXPECT_TRUE(child.Sees("Full!"));
+    Walk("Down", 2);
+    EXPECT_EQ(box.Store(), 29) << "nothing more goes in";
+    // Half as quick as with an empty one
+    Walk("Up", 4);
+    EXPECT_GT(Own().CurrentIncrementIndex(), 0);
+    Walk("Up", 2);
+    child.Wait(0.5);
+    EXPECT_EQ(Own().Cache()->Store(), 29);
+    EXPECT_EQ(ear.heard, 1);
+    child.Wait(2);
+    Walk("Down", 1);
+    EXPECT_GT(Own().CurrentIncrementIndex(), 0) << "it can go again";
+
+    // With one less there is no badge
+    Walk("Up", 2);
+    box.AddTo(0, false, 24, 1, {});
+    child.Wait(0.5);
+    EXPECT_EQ(Own().Cache()->Store(), 29 + 24);
+    EXPECT_EQ(ear.heard, 1);
+}
+
+TEST_F(SnowTreasureTest, TheSuperBubbleLastsTenSecondsOfPlay) {
+    Begin();
+    auto button = World::Now().Find<SuperBubbleButton>();
+    // Two answers worth 3 have been right at once.
+    button->AddToFillAmount(0.3f);
+    child.Wait(2);
+    child.Press("Super");
+    EXPECT_FALSE(Own().IsInvulnerable()) << "it is not full yet";
+    button->AddToFillAmount(0.1f);
+    child.Wait(2);
+    // A finger that reaches for it does not lead the child there
+    child.TheHands().Hold(1, child.PlaceOf("Super"));
+    child.Wait(0.5);
+    EXPECT_EQ(Own().CurrentIncrementIndex(), 0);
+    child.TheHands().LetGo(1);
+    child.Wait(0.2);
+    ASSERT_TRUE(Own().IsInvulnerable());
+    Bear({{0, WatcherState::WakingUp}, {0.1, WatcherState::Awake}, {3, WatcherState::Sleeping}});
+    Walk("Down", 2.5);
+    EXPECT_FALSE(Own().Spotted());
+    EXPECT_GT(Own().CurrentIncrementIndex(), 5);
+    auto lifecycle = World::Now().Find<Kelvex::Games::Common::IGameLifecycle>();
+    lifecycle->AskQuestion();
+    child.Wait(15);
+    EXPECT_TRUE(Own().IsInvulnerable()) << "it waits for the answer";
+    lifecycle->HideQuestions();
+    child.Wait(6);
+    EXPECT_TRUE(Own().IsInvulnerable());
+    child.Wait(2);
+    EXPECT_FALSE(Own().IsInvulnerable());
+}
+
+TEST_F(SnowTreasureTest, WhoIsNewGetsTipsAndWhoKnowsTheGameNone) {
+    Begin();
+    child.Wait(7);
+    EXPECT_TRUE(child.Sees("Fetch some treasure from the heap!"));
+    Walk("Down", 5);
+    EXPECT_FALSE(child.Sees("Fetch some treasure from the heap!"));
+    Own().Receptacle()->AddTo(0, false, 7, 1, {});
+    Walk("Down", 1);
+    EXPECT_TRUE(child.Sees("Bring it home before the bear wakes!"));
+    for (int time = 0; time < 2; ++time) {
+        Bear({{0, WatcherState::WakingUp}, {0.1, WatcherState::Awake}, {1, WatcherState::Sleeping}});
+        EXPECT_FALSE(child.Sees("Stand still when the bear stirs, then it can't see you!"));
+        Walk("Down", 0.6);
+        ASSERT_TRUE(Own().Spotted());
+        child.Wait(4);
+        Continue();
+    }
+    EXPECT_TRUE(child.Sees("Stand still when the bear stirs, then it can't see you!"));
+    Own().Receptacle()->AddTo(0, false, 7, 1, {});
+    child.Wait(3);
+    Walk("Down", 1);
+    for (int time = 0; time < 3; ++time) {
+        Bear({{0, WatcherState::WakingUp}, {0.1, WatcherState::Awake}, {1, WatcherState::Sleeping}});
+        child.Wait(1.5);
+    }
+    Walk("Up", 3);
+    child.Wait(3);
+    Own().Receptacle()->AddTo(0, false, 7, 1, {});
+    child.Wait(3);
+
+    Begin();
+    child.Wait(8);
+    EXPECT_FALSE(child.Sees("Fetch some treasure from the heap!"));
+}
+
+TEST_F(SnowTreasureTest, NobodySpeaksForAnother) {
+    auto& friends = child.TheFriends();
+    Begin(2);
+    for (int place = 0; place < 4; ++place) At(place).Object().SetName("Player " + std::to_string(place));
+    auto forge = [&](int who, const char* call, const Json& values, const char* object) {
+        friends.Call(who, call, values, object);
+        child.Wait(0.3);
+    };
+    double now = MatchTime();
+    for (auto* victim : {"Player 0", "Player 1"}) {
+        forge(2, "ActuallyMove", {-1.0, now}, victim);
+        forge(2, "ActuallyCache", {500}, victim);
+        forge(2, "OnSpotted", Json::array(), victim);
+        forge(2, "OnSuperModeStart", Json::array(), victim);
+    }
+    for (int place : {0, 1}) {
+        EXPECT_EQ(At(place).CurrentIncrementIndex(), 0);
+        EXPECT_EQ(At(place).Cache()->Store(), 0);
+        EXPECT_FALSE(At(place).Spotted());
+        EXPECT_FALSE(At(place).IsInvulnerable());
+    }
+    // What is the friend's own counts, as far as it can be true
+    forge(1, "ActuallyMove", {-1.0, now}, "Player 1");
+    EXPECT_EQ(At(1).CurrentIncrementIndex(), 1);
+    forge(1, "ActuallyCollect_RPC", {false, 1000000, 1, nullptr}, "Player 1");
+    child.Wait(1);
+    EXPECT_EQ(At(1).Receptacle()->Store(), 0);
+
+    // Only who leads the match moves the bear, and only as a bear moves
+    auto text = [&](double at, int state) {
+        auto event = [](double when, int what) { return R"({"timestamp": )" + std::to_string(when) + R"(, "state": )" + std::to_string(what) + "}"; };
+        return R"({"events": [)" + event(at, state) + ", " + event(at + 5, 0) + R"(], "endOfSleepTimestamp": )" + std::to_string(at) +
+               R"(, "isOverride": true})";
+    };
+    forge(1, "LoadSequence_RPC", {text(now, 1)}, "Bear");
+    EXPECT_EQ(Game().Watcher()->CurrentState(), WatcherState::Sleeping);
+    for (auto& bad : {text(now, 7), text(now + 1e6, 1), std::string("null"), std::string("{"), std::string("[]"), std::string("{}")}) {
+        Bear({{60, WatcherState::Sleeping}});
+        forge(1, "ActuallyCollect_RPC", {true, 5, 1, bad}, "Player 1");
+        ASSERT_TRUE(Game().Watcher()->Sequence()) << bad;
+        EXPECT_EQ(Game().Watcher()->Sequence()->endOfSleepTimestamp, 0) << "it goes on as before, not as in " << bad;
+    }
+    forge(1, "ActuallyCollect_RPC", {true, 5, 1, text(MatchTime(), 1)}, "Player 1");
+    EXPECT_EQ(Game().Watcher()->CurrentState(), WatcherState::WakingUp);
+}
+
+TEST_F(SnowTreasureTest, TheComputerTakesTheWholePlaceOfAClassmateWhoLeft) {
+    EnterLobby();
+    child.TheFriends().Join(1);
+    child.TheFriends().Join(2);
+    child.Wait(1);
+    EXPECT_TRUE(At(1).IsRemote());
+    child.TheFriends().Leave(1);
+    child.TheFriends().Leave(2);
+    child.Wait(1);
+    child.Press("Start now");
+    child.Wait(2);
+    EXPECT_FALSE(At(1).IsRemote());
+    EXPECT_FALSE(At(2).Object().IsActiveInScene()) << "nobody's ghost stands about";
+    child.Wait(120);
+    EXPECT_GT(At(1).Cache()->Store(), 0);
 }
 
 }
