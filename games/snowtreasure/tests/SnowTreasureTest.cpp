@@ -296,4 +296,101 @@ TEST_F(SnowTreasureTest, TheComputerTakesTheWholePlaceOfAClassmateWhoLeft) {
     EXPECT_GT(At(1).Cache()->Store(), 0);
 }
 
+/// Mia, in an app of her own, has opened the lobby and leads the match.
+class SnowTreasureTogetherTest : public SnowTreasureTest {
+protected:
+    SnowTreasureTogetherTest() {
+        mia(R"(do "sign in at school" with "mia" and "moon")");
+        mia(R"(go to scene "snowtreasure")");
+        mia(R"(wait 20 seconds to see "Who will play Snow Treasure?")");
+        child.GoTo("snowtreasure");
+        child.WaitToSee("Mia O");
+        child.Wait(1);
+    }
+    void mia(const std::string& line) { child.TheFriends().Lead(1, line); }
+    void Start() {
+        mia(R"(press "Start now")");
+        child.Wait(4);
+        Answer();
+        child.Wait(2);
+        child.Press("Okay");
+        mia(R"(press "Okay")");
+    }
+    /// Whatever is asked.
+    void Answer() {
+        for (int answer = 0; answer < 2; ++answer) {
+            double before = child.Played();
+            Answering::RightIfAsked(child);
+            mia("answer right if asked");
+            if (child.Played() > before) child.Wait(2);
+        }
+    }
+    /// Until the bear stirs or looks about.
+    void WaitForBear() {
+        for (int i = 0; i < 600 && !Game().Watcher()->IsLooking(); ++i) child.Wait(0.1);
+        ASSERT_TRUE(Game().Watcher()->IsLooking());
+    }
+};
+
+TEST_F(SnowTreasureTogetherTest, TheBearGoesOnWithoutWhoLedIt) {
+    Start();
+    WaitForBear();
+    double end = Game().Watcher()->Sequence()->events.back().timestamp;
+    child.TheFriends().Vanish(1);
+    while (MatchTime() < end - 0.2) {
+        ASSERT_TRUE(Game().Watcher()->IsLooking());
+        child.Wait(0.1);
+    }
+    child.Wait(0.4);
+    EXPECT_FALSE(Game().Watcher()->IsLooking());
+    WaitForBear();
+}
+
+TEST_F(SnowTreasureTogetherTest, TheBearGoesOnWhenTheOwnLineIsLost) {
+    Start();
+    WaitForBear();
+    double end = Game().Watcher()->Sequence()->events.back().timestamp;
+    child.TheFriends().Cut(0);
+    while (MatchTime() < end - 0.2) {
+        ASSERT_TRUE(Game().Watcher()->IsLooking());
+        child.Wait(0.1);
+    }
+    child.Wait(0.4);
+    EXPECT_FALSE(Game().Watcher()->IsLooking());
+    WaitForBear();
+}
+
+TEST_F(SnowTreasureTogetherTest, BoxesAndScoresAgreeOverWobblingLines) {
+    for (int who : {0, 1}) child.TheFriends().LineOf(who).jitter = 0.4;
+    Start();
+    auto walk = [&](const char* key, const std::string& place) {
+        // It has just fallen asleep, and nobody has a question to answer first.
+        for (double before = 0; MatchTime() > before + 0.5;) {
+            WaitForBear();
+            while (Game().Watcher()->IsLooking()) child.Wait(0.1);
+            before = MatchTime();
+            Answer();
+        }
+        mia("hold at " + place);
+        Walk(key, 4);
+        mia("let go");
+        child.Wait(2);
+    };
+    walk("Down", "10, 700");
+    EXPECT_GT(Own().Receptacle()->Store(), 0);
+    auto agree = [&] {
+        for (int place : {0, 1}) {
+            auto lane = "\"Lane " + std::to_string(place) + "\"";
+            mia("see \"" + std::to_string(At(place).Receptacle()->Store()) + "\" in " + lane);
+            mia("see \"" + std::to_string(At(place).Cache()->Store()) + "\" in " + lane);
+        }
+    };
+    agree();
+    walk("Up", "10, 240");
+    child.Wait(2);
+    for (int place : {0, 1}) EXPECT_EQ(At(place).CurrentIncrementIndex(), 0);
+    EXPECT_GT(At(0).Cache()->Store() + At(1).Cache()->Store(), 0);
+    agree();
+}
+
 }
