@@ -106,7 +106,10 @@ void Player::Move() {
 }
 
 void Player::ActuallyMove(float input, double requestTime) {
-    if (IsCallFromOwner()) Step(input, requestTime);
+    if (!IsCallFromOwner()) return;
+    // Who walks is no longer afraid, whatever the bear does here.
+    if (_calming.IsRunning()) CalmDown();
+    Step(input, requestTime);
 }
 
 void Player::Step(float input, std::optional<double> requestTime) {
@@ -271,15 +274,20 @@ void Player::FleeHome() {
             SetHandIK(HasWheelchair());
             receptacle->Respawn(newBoxGrows);
         }
-        StartRoutine(*this, CalmDown());
+        _calming = StartRoutine(*this, WaitForRest());
     };
     _movementTween = Animate::Along(Object(), way, _config->fleeSpeed, {.easing = _config->fleeEase, .bySpeed = true, .onComplete = {this, arrive}},
                                     {}, Animate::Through::Straight);
 }
 
-Routine Player::CalmDown() {
+Routine Player::WaitForRest() {
     constexpr float looksEvery = 0.25f;
     while (SnowTreasureSingleton::Instance()->Watcher()->IsLooking()) co_await Seconds(looksEvery);
+    CalmDown();
+}
+
+void Player::CalmDown() {
+    _calming.Stop();
     _spotted = false;
     _state = State::CanCache;
 }

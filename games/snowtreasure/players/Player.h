@@ -95,7 +95,8 @@ private:
 
     void TakeFright();
     void FleeHome();
-    Routine CalmDown();
+    Routine WaitForRest();
+    void CalmDown();
 
     void UpdateVisibility();
     void Expose();
@@ -129,6 +130,7 @@ private:
     bool _vulnerable = true;
     Vec3 _lastFramePosition{0};
     HintState _hintState = HintState::None;
+    RunningRoutine _calming;
     Animation _movementTween, _changeDirectionTween, _waitBeforeExecuting, _banking, _fright;
     DESCRIBE(Player, (GameAvatarInstance), cache, spiller, startTf, endTf, movementCurve, visibilityController, vulnerabilityController,
              receptacle, receptaclePos_NoWheelchair, receptaclePos_Wheelchair, onSpotted)

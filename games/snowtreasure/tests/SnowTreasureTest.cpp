@@ -296,6 +296,39 @@ TEST_F(SnowTreasureTest, TheComputerTakesTheWholePlaceOfAClassmateWhoLeft) {
     EXPECT_GT(At(1).Cache()->Store(), 0);
 }
 
+TEST_F(SnowTreasureTest, NothingBeginsAfterTheEnd) {
+    constexpr double toAnswer = 0.5;
+    struct {
+        const char* when;
+        int answers;
+        /// Seconds from the last one to the end.
+        double left;
+    } cases[] = {{"a question waits", 0, 3}, {"an answer is being praised", 2, 0.3}, {"the child is on its way", 2, 4}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.when);
+        EnterLobby();
+        SetFields(*World::Now().Find<SnowTreasureManager>(), {{"gameTime", 20}});
+        child.Press("Start now");
+        child.Wait(1);
+        for (int answer = 0; answer < c.answers; ++answer) {
+            if (answer + 1 == c.answers) child.Wait(Game().CountdownClock()->RemainingSeconds() - c.left - toAnswer);
+            Answering::Right(child);
+            if (answer + 1 < c.answers) child.Wait(2);
+        }
+        child.TheHands().HoldKey("Down");
+        child.WaitToSee("Time is up!");
+        for (int tenth = 0; tenth < 50; ++tenth) {
+            ASSERT_FALSE(Game().IsQuestionTime());
+            ASSERT_TRUE(Game().LocalPlayerShouldStop());
+            child.Wait(0.1);
+        }
+        child.TheHands().LetKeyGo("Down");
+        child.PressIfThere("Okay");
+        child.WaitToSee("Well played!");
+        child.ExpectNotToSee("Time is up!");
+    }
+}
+
 /// Mia, in an app of her own, has opened the lobby and leads the match.
 class SnowTreasureTogetherTest : public SnowTreasureTest {
 protected:
