@@ -6,7 +6,7 @@ void SnowTreasureScoreDisplay::UpdateScore(int score, float duration, int scoreL
     // Two counts at a time would pull it to and fro for ever.
     _counting.Stop();
     bool isMost = scoreLimit > 0 && score >= scoreLimit;
-    if (duration <= 0) return Show(score, isMost);
+    if (duration <= 0 || !Object().IsActiveInScene()) return Show(score, isMost);
     constexpr float longest = 0.2f;
     float wait = std::min(duration / float(std::max({_currentScore, score, 1})), longest);
     _counting = StartRoutine(*this, Count(score, wait, isMost));
