@@ -9,6 +9,7 @@
 #include "games/snowtreasure/SnowTreasureSingleton.h"
 #include "games/snowtreasure/players/Player.h"
 #include "games/snowtreasure/players/SuperBubbleButton.h"
+#include "games/snowtreasure/treasure/CollectionAreaManager.h"
 #include "games/snowtreasure/watcher/WatcherController.h"
 #include "tools/look/Answering.h"
 #include "tools/look/Child.h"
@@ -294,6 +295,31 @@ TEST_F(SnowTreasureTest, TheComputerTakesTheWholePlaceOfAClassmateWhoLeft) {
     EXPECT_FALSE(At(2).Object().IsActiveInScene()) << "nobody's ghost stands about";
     child.Wait(120);
     EXPECT_GT(At(1).Cache()->Store(), 0);
+}
+
+TEST_F(SnowTreasureTest, HeapsAndNumbersFollow) {
+    Begin();
+    auto& heap = *World::Now().Find<CollectionAreaManager>();
+    auto height = [&] { return heap.Object().Child("Gold")->LocalPosition().y; };
+    ASSERT_EQ(heap.TotalStore(), 200) << "for two";
+    auto take = [&](int count) {
+        for (int i = 0; i < count; ++i) SnowTreasureEvents::Instance()->onPlayerCollectibleDrawn(At(1), false, 1);
+        child.Wait(1);
+    };
+    take(75);
+    EXPECT_NEAR(height(), -0.55f / 2, 0.01f);
+    take(75);
+    EXPECT_NEAR(height(), -0.55f, 0.01f);
+    take(20);
+    EXPECT_NEAR(height(), -0.55f, 0.01f) << "some always stays";
+
+    auto& cache = *Own().Cache();
+    cache.AddTo(5, 2);
+    child.Wait(0.5);
+    cache.AddTo(30, 2);
+    child.Wait(2.5);
+    child.ExpectToSeeIn("35", "Lane 0");
+    EXPECT_NEAR(cache.Object().Child("Gold")->LocalPosition().y, -0.8f + 0.8f * 0.35f, 0.01f);
 }
 
 TEST_F(SnowTreasureTest, NothingBeginsAfterTheEnd) {
