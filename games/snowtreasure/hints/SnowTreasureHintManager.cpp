@@ -19,12 +19,15 @@ namespace InstructionsLog = ::Common::Components::Instructions::InstructionsLogM
 using ::Common::User;
 
 namespace {
+/// Who has read how the game is played does not know it yet: the tips are remembered apart.
+std::string NameOfTips() { return World::Now().ActiveScene().Name() + " tips"; }
+
 constexpr const char *collectTip = "Collect Treasure Tip", *cacheTip = "Cache Treasure Tip", *dontMoveTip = "Don't Move Tip";
 }
 
 std::optional<bool> SnowTreasureHintManager::NeedsInstructions() {
     auto user = User::Current();
-    if (!_needsInstructions && user) _needsInstructions = !InstructionsLog::UserHasSeenBefore(World::Now().ActiveScene().Name(), user->Id);
+    if (!_needsInstructions && user) _needsInstructions = !InstructionsLog::UserHasSeenBefore(NameOfTips(), user->Id);
     return _needsInstructions;
 }
 
@@ -162,7 +165,7 @@ void SnowTreasureHintManager::Review() {
     auto user = User::Current();
     bool knowsAll = !_collectionHintNeeded && !_cacheHintNeeded && SnowTreasureSingleton::Instance()->Watcher()->LocalPlayerKnowsHowToDodge();
     if (_needsInstructions == false || !user || !knowsAll) return;
-    InstructionsLog::UpdateInstructionsLog(World::Now().ActiveScene().Name(), user->Id);
+    InstructionsLog::UpdateInstructionsLog(NameOfTips(), user->Id);
     _needsInstructions = false;
 }
 

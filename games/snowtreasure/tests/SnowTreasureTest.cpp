@@ -200,6 +200,8 @@ TEST_F(SnowTreasureTest, TheSuperBubbleLastsTenSecondsOfPlay) {
 }
 
 TEST_F(SnowTreasureTest, WhoIsNewGetsTipsAndWhoKnowsTheGameNone) {
+    // One match is not enough to learn it.
+    Begin();
     Begin();
     child.Wait(7);
     EXPECT_TRUE(child.Sees("Fetch some treasure from the heap!"));
@@ -220,6 +222,7 @@ TEST_F(SnowTreasureTest, WhoIsNewGetsTipsAndWhoKnowsTheGameNone) {
     Own().Receptacle()->AddTo(0, false, 7, 1, {});
     child.Wait(3);
     Walk("Down", 1);
+    child.Wait(0.5);
     for (int time = 0; time < 3; ++time) {
         Bear({{0, WatcherState::WakingUp}, {0.1, WatcherState::Awake}, {1, WatcherState::Sleeping}});
         child.Wait(1.5);
@@ -342,7 +345,7 @@ TEST_F(SnowTreasureTest, NothingBeginsAfterTheEnd) {
             if (answer + 1 < c.answers) child.Wait(2);
         }
         child.TheHands().HoldKey("Down");
-        child.WaitToSee("Time is up!");
+        child.WaitToSee("Time's up!");
         for (int tenth = 0; tenth < 50; ++tenth) {
             ASSERT_FALSE(Game().IsQuestionTime());
             ASSERT_TRUE(Game().LocalPlayerShouldStop());
@@ -351,7 +354,7 @@ TEST_F(SnowTreasureTest, NothingBeginsAfterTheEnd) {
         child.TheHands().LetKeyGo("Down");
         child.PressIfThere("Okay");
         child.WaitToSee("Well played!");
-        child.ExpectNotToSee("Time is up!");
+        child.ExpectNotToSee("Time's up!");
     }
 }
 
