@@ -100,9 +100,7 @@ void Player::HandleInput() {
 
 void Player::Move() {
     int input = _inputModule->VerticalInput();
-    if (!input) return;
-    Step(float(input));
-    _view->Call(Network::To::Others, "ActuallyMove", {float(input), MatchTime()});
+    if (input && Step(float(input))) _view->Call(Network::To::Others, "ActuallyMove", {float(input), MatchTime()});
 }
 
 void Player::ActuallyMove(float input, double requestTime) {
@@ -112,10 +110,10 @@ void Player::ActuallyMove(float input, double requestTime) {
     Step(input, requestTime);
 }
 
-void Player::Step(float input, std::optional<double> requestTime) {
+bool Player::Step(float input, std::optional<double> requestTime) {
     bool outwards = input < 0;
     int place = _currentPositionIncrement + (outwards ? 1 : -1);
-    if (_spotted || place < 0 || place >= int(_positionIncrements.size())) return;
+    if (_spotted || place < 0 || place >= int(_positionIncrements.size())) return false;
     _currentPositionIncrement = place;
     if (_movingForward != outwards) ChangeMovementDir(outwards);
     _state = State::Moving;
@@ -126,6 +124,7 @@ void Player::Step(float input, std::optional<double> requestTime) {
         speed *= 1 + std::clamp(float(std::abs(MatchTime() - *requestTime)) * 0.5f, MIN_LAG_COMPENSATION, MAX_LAG_COMPENSATION);
     _movementTween = Animate::Position(Object(), _positionIncrements[std::size_t(place)], speed,
                                        {.easing = _config->moveEase, .bySpeed = true, .onComplete = {this, &Player::Arrive}});
+    return true;
 }
 
 void Player::Arrive() {

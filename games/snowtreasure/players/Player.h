@@ -84,7 +84,8 @@ private:
 
     void HandleInput();
     void Move();
-    void Step(float input, std::optional<double> requestTime = {});
+    /// Whether there is a place to go to.
+    bool Step(float input, std::optional<double> requestTime = {});
     void Arrive();
     bool Collect();
     void StartCollecting(bool special, int value, int seed, std::optional<BehaviourSequence> sequence);
