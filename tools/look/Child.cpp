@@ -104,6 +104,7 @@ public:
     explicit Phone(std::shared_ptr<Child::Hardware> hardware) : _hardware(std::move(hardware)) {}
     bool HasAppStore() const override { return true; }
     bool IsNetworkReachable() const override { return _hardware->hasNetwork; }
+    bool IsChromebook() const override { return _hardware->isChromebook; }
     void AskAgeSignals(bool, int, Callback<const std::string&> onAnswer) override {
         if (_hardware->ageDelay < 0) return;
         Animate::Call(float(_hardware->ageDelay), [onAnswer, answer = _hardware->age] { onAnswer(answer); }, true);

@@ -108,6 +108,8 @@ public:
         bool mirrored = false;
         Engine::CameraPermission camera = Engine::CameraPermission::Granted;
         bool hasNetwork = true;
+        /// With keys and a mouse; else it is a phone or a tablet.
+        bool isChromebook = false;
         /// What the app store tells of its user's age, after how many seconds; below 0 never.
         std::string age = R"({"status": "SUCCESS", "userStatus": 0})";
         double ageDelay = 0;

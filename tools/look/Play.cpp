@@ -141,6 +141,8 @@ const Line Lines[] = {
     {"it is (\\d{4}-\\d\\d-\\d\\d(?: \\d\\d:\\d\\d)?)", [](Stage& s, const Words& w) { s.child.SetDate(ReadDate(w[1])); }},
     {"chance is (\\d+)", [](Stage& s, const Words& w) { s.child.SetChance(std::stoi(w[1])); }},
     {"the device is offline", [](Stage& s, const Words&) { s.child.SetOnline(false); }},
+    // Before the app is opened.
+    {"the device is a Chromebook", [](Stage& s, const Words&) { s.child.TheHardware().isChromebook = true; }},
     {"the device is online", [](Stage& s, const Words&) { s.child.SetOnline(true); }},
     {"hold a card with TEXT before the camera(?:, turned by NUMBER degrees)?(, mirrored)?",
      [](Stage& s, const Words& w) {

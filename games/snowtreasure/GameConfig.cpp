@@ -1,0 +1,9 @@
+#include "games/snowtreasure/GameConfig.h"
+
+namespace Kelvex::Games::SnowTreasure {
+
+REGISTER_TYPE(PlayerConfig)
+REGISTER_TYPE(WatcherConfig)
+REGISTER_TYPE(GameConfig)
+
+}

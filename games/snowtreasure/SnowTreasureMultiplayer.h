@@ -1,0 +1,28 @@
+#pragma once
+#include "framework/together/MultiplayerGame.h"
+
+namespace Kelvex::Games::SnowTreasure {
+using namespace Engine;
+
+class SnowTreasureManager;
+
+/// Tells the game who plays along, and the others how it ended.
+class SnowTreasureMultiplayer : public Multiplayer::MultiplayerGame {
+public:
+    void MultiplayerReady() override;
+    void AddPlayer(int userId, const Player& player) override;
+    void UpdatePlayer(int userId, const Player& player) override;
+    void AddBot() override;
+    void RemovePlayer(int userId, const Player& player) override;
+    void StartMatch() override;
+    void OnDisconnected(const std::string& cause) override;
+
+    void PropagateLocalScore(int playerIndex, float score);
+    void PropagateBotScore(int playerIndex, float score);
+
+private:
+    Ref<SnowTreasureManager> _game;
+    DESCRIBE(SnowTreasureMultiplayer, (MultiplayerGame), _game)
+};
+
+}
