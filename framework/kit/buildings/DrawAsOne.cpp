@@ -43,6 +43,7 @@ bool IsPlain(const Shape& shape) { return typeid(shape) == typeid(Shape) && !sha
 
 void DrawAsOne(SceneObject& whole) {
     std::vector<ShapePart> all;
+    bool throwsShadow = true;
     Mat4 toLook = glm::scale(Mat4(1), Vec3(1 / scale)) * glm::inverse(whole.WorldMatrix()), mirrored = glm::scale(Mat4(1), Vec3(-1, 1, 1));
     for (auto& shape : whole.FindAllBelow<Shape>()) {
         if (!IsPlain(*shape)) continue;
@@ -53,12 +54,15 @@ void DrawAsOne(SceneObject& whole) {
             all.push_back(Moved(part, to));
             if (part.twin) all.push_back(Moved(part, to * mirrored));
         }
+        throwsShadow = throwsShadow && shape->throwsShadow;
         shape->SetOn(false);
     }
     if (all.empty()) return;
     auto& look = SceneObject::Create("Look", &whole);
     look.SetLocalScale(scale);
-    look.Add<MeshRenderer>().mesh = std::make_shared<Mesh>(std::move(all));
+    auto& renderer = look.Add<MeshRenderer>();
+    renderer.mesh = std::make_shared<Mesh>(std::move(all));
+    renderer.throwsShadow = throwsShadow;
 }
 
 }
