@@ -13,7 +13,6 @@ using Multiplayer::EndScoreboard;
 void DriveGame::OnCreated() {
     Game::OnCreated();
     _gameLifecycle->GameInitialisationComplete();
-    _characterSpawn->machine = _animatorController;
     _characterSpawn->onPlaced.Add({this, [this] {
                                        if (!_characterSpawn->Avatar()) Log::Error("[DriveGame] AvatarAssetBundleLoader.Collection is null.");
                                    }});
@@ -102,6 +101,7 @@ void DriveGame::CrossFinishLine() {
     _boostController->DisableBoosts();
     _uiController->HideUI();
     _trafficGenerator->EndGame();
+    _characterSpawn->mood = Avatar3D::AvatarMood::Cheer;
     _gameLifecycle->HideQuestions();
     _gameLifecycle->FinishPlaying(score, true);
     _timer.AddEvent(_endScreenDelay, {this, [this] { _gameLifecycle->GoToEndScreen(); }});

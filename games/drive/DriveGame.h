@@ -69,9 +69,8 @@ private:
     Ref<DriveTrack> _trackGenerator;
     int _trackStartX = 0, _trackStartY = 0;
     Ref<TrafficGenerator> _trafficGenerator;
-    /// Who sits in the player's car, and how.
+    /// Sits in the player's car.
     Ref<Avatar3D::PlacedAvatar> _characterSpawn;
-    AssetRef<StateMachine> _animatorController;
     /// Follows the player's car with the camera.
     Ref<SceneObject> _cameraRig;
     /// In seconds.
@@ -87,7 +86,7 @@ private:
     Ref<DriveAIController> _aiController;
     int _playerIndex = 0, _botIndex = -1;
     DESCRIBE(DriveGame, (Game), _playTimeThreshold, _turnDuration, _uiController, _audioController, _boostController, _playerCar,
-             _cityGenerator, _trackGenerator, _trackStartX, _trackStartY, _trafficGenerator, _characterSpawn, _animatorController, _cameraRig,
+             _cityGenerator, _trackGenerator, _trackStartX, _trackStartY, _trafficGenerator, _characterSpawn, _cameraRig,
              _endScreenDelay, _multiplayerPlayerManager)
 };
 
