@@ -29,6 +29,7 @@ void InstructionsButton::OnQuestionTimeStarted() {
 
 void InstructionsButton::OnQuestionTimeStopped() {
     if (button) button->Object().SetActive(true);
+    if (gameManager->FinishedPlaying()) return;
     auto user = User::Current();
     if (std::exchange(shownInitially, true) || !user || !gameManager->Metadata()) return;
     auto& scene = gameManager->Metadata()->GameSceneName;

@@ -102,8 +102,8 @@ void DriveGame::CrossFinishLine() {
     _uiController->HideUI();
     _trafficGenerator->EndGame();
     _characterSpawn->mood = Avatar3D::AvatarMood::Cheer;
-    _gameLifecycle->HideQuestions();
     _gameLifecycle->FinishPlaying(score, true);
+    _gameLifecycle->HideQuestions();
     _timer.AddEvent(_endScreenDelay, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
 }
 
