@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/tests/SetFields.h"
+#include "engine/log/Errors.h"
 #include "engine/object/World.h"
 #include "framework/game/IGameLifecycle.h"
 #include "games/drive/DriveGame.h"
@@ -123,7 +125,9 @@ TEST_F(DriveTest, EveryWayLeadsThroughTheCity) {
     }
 }
 
-TEST_F(DriveTest, MoreThanFourPointsBringTimeToDrive) {
+TEST_F(DriveTest, MoreThanFourPointsBringTimeToDriveEvenWithoutAvatars) {
+    Kelvex::Avatar3D::AvatarAssetBundleLoader::Instance()->Failed = true;
+    Log::ExpectError("[DriveGame] AvatarAssetBundleLoader.Collection is null.");
     Begin();
     Fuel(4);
     EXPECT_TRUE(IsAsked());
