@@ -12,7 +12,6 @@ using Multiplayer::EndScoreboard;
 
 void DriveGame::OnCreated() {
     Game::OnCreated();
-    _gameLifecycle->GameInitialisationComplete();
     _characterSpawn->onPlaced.Add({this, [this] {
                                        if (!_characterSpawn->Avatar()) Log::Error("[DriveGame] AvatarAssetBundleLoader.Collection is null.");
                                    }});
