@@ -59,6 +59,8 @@ protected:
         child.WaitToSee("City");
         child.Press("Games");
         child.Wait(1);
+        // The same city, however many games there are to choose from
+        Random::Seed(1);
         child.Press("Glider");
         child.WaitToSee("Ready!");
         child.Press("Ready!");
