@@ -18,7 +18,7 @@ private:
     Ref<Line> _lines;
     Ref<SceneObject> _oneEnd, _otherEnd;
     /// How far it leans from straight above, in degrees; how far away it is, and how high the rider's hands are.
-    float _lean = 65, _length = 5.5f, _handHeight = 1.3f;
+    float _lean = 55, _length = 6, _handHeight = 1.3f;
     /// The part of the rider's height that it rises in a jump.
     float _rises = 0.35f;
     /// In seconds, about half of what a turn takes it.

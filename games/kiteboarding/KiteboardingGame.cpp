@@ -106,6 +106,7 @@ void KiteboardingGame::StartTrick() {
     _kiteboarderState = PerformingTrick;
     auto trick = RandomItem(_tricks);
     Play(trick.AnimationName());
+    _waterSpray->SetActive(false);
     _trickNameText->SetText(trick.DisplayName());
     _trickNameText->Object().SetActive(true);
 }
