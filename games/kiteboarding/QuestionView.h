@@ -14,7 +14,7 @@ public:
 private:
     Ref<Common::Game> _game;
     /// In degrees, and in metres.
-    float _down = 12.5f, _back = 5.5f;
+    float _down = 9.5f, _back = 5.5f;
     /// In seconds, about half of the way.
     float _duration = 0.25f;
 
