@@ -71,13 +71,15 @@ void KiteboardingGame::PauseClock() {
 }
 
 void KiteboardingGame::ResumeClock() {
-    if (!_gameTimer->IsOn() && !_gameLifecycle->FinishedPlaying()) _gameTimer->StartClock(_remainingSeconds, {this, &KiteboardingGame::Outro});
+    if (_gameTimer->IsOn() || _gameLifecycle->FinishedPlaying()) return;
+    _gameTimer->StartClock(_remainingSeconds, {this, &KiteboardingGame::Outro});
 }
 
 void KiteboardingGame::Outro() {
     if (_gameLifecycle->FinishedPlaying()) return;
     _gameLifecycle->FinishPlaying(_score, true);
-    _gameLifecycle->ShowLocalGameResults({{_score, ResultType::MainScore}, {_stomps, ResultType::Tricks}, {_wipeouts, ResultType::TimesDamaged}});
+    _gameLifecycle->ShowLocalGameResults(
+        {{_score, ResultType::MainScore}, {_stomps, ResultType::Tricks}, {_wipeouts, ResultType::TimesDamaged}});
     if (IsInAir()) _actionQueue.push_back(&KiteboardingGame::GoToEndScreen);
     else GoToEndScreen();
 }

@@ -112,7 +112,8 @@ private:
     // How a jump ended
     Ref<ObjectShaker> _cameraShaker;
     Ref<ComboNotice> _wipeoutNotice, _stompNotice;
-    LocalisedText _wipeoutNoticeMessage{"Games/kiteboarding3D_WipeoutNotice", ""}, _stompNoticeMessage{"Games/kiteboarding3D_StompNotice", ""};
+    LocalisedText _wipeoutNoticeMessage{"Games/kiteboarding3D_WipeoutNotice", ""};
+    LocalisedText _stompNoticeMessage{"Games/kiteboarding3D_StompNotice", ""};
     Ref<AudioSource> _soundEffectsAudioSource;
     AssetRef<AudioClip> _normalSplashSound, _stompSplashSound, _painfulOohSound;
     std::vector<AssetRef<AudioClip>> _cheerSounds;

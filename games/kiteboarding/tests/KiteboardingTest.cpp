@@ -89,6 +89,19 @@ TEST_F(KiteboardingTest, APressInATurnJumpsWhenItIsOverUnlessItIsLetGoBefore) {
     EXPECT_EQ(Game().State(), IdleWater);
 }
 
+TEST_F(KiteboardingTest, ItTurnsOnOneSideAndThenOnTheOther) {
+    WaitFor(Turning);
+    for (int i = 0; i < 3; ++i) {
+        float before = Game().Direction();
+        WaitFor(IdleWater);
+        WaitFor(Turning);
+        float side = Game().Rider()->Object().Position().x * before;
+        EXPECT_GE(side, 4);
+        EXPECT_LE(side, 7.2f);
+        EXPECT_EQ(Game().Direction(), -before);
+    }
+}
+
 TEST_F(KiteboardingTest, TimeThatEndsInTheAirLetsTheRiderLand) {
     SetFields(Game(), {{"_gameDuration", 2}});
     Game().OnGamePaused();
