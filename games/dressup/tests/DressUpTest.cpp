@@ -9,6 +9,8 @@
 #include "games/dressup/clothes/DressUpClothesApplier.h"
 #include "games/dressup/clothes/DressUpClothesUI.h"
 #include "games/dressup/players/DressUpBot.h"
+#include "questions/display/JudgingDisplay.h"
+#include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -168,6 +170,20 @@ TEST_F(DressUpTest, EachRoundBeginsWithAQuestionAndEndsWhateverIsHeld) {
     EXPECT_EQ(Player(0).TotalScore(), total);
     child.WaitToSee("Well played!");
     child.ExpectToSee(std::to_string(total) + " points");
+}
+
+TEST_F(DressUpTest, AWrongAnswerAtTheEndOfARoundBringsNoQuestionBetweenRounds) {
+    EnterLobby();
+    Begin(40);
+    child.Wait(7.5);
+    Answering::Wrong(child);
+    while (Game().CanDressUp()) child.Wait(0.1);
+    auto sees = [] { return bool(World::Now().Find<Kelvex::Questions::JudgingDisplay>()); };
+    child.Wait(2.5);
+    EXPECT_FALSE(Game().CanDressUp());
+    EXPECT_FALSE(sees());
+    child.Wait(3);
+    EXPECT_TRUE(sees());
 }
 
 TEST_F(DressUpTest, PointsComeFromTheOwnCatalogue) {
