@@ -14,6 +14,7 @@ constexpr Colour Hidden{0, 0, 0, 0};
 float CountdownClock::ElapsedSeconds() const { return float(Time::RealSeconds() - _startTime); }
 float CountdownClock::RemainingSeconds() const { return float(_endTime - Time::RealSeconds()); }
 
+/// A clock without a text counts unseen.
 Colour CountdownClock::StartColour() {
     if (!_startColour) _startColour = _clock ? _clock->GetColour() : Hidden;
     return *_startColour;

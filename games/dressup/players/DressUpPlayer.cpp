@@ -94,6 +94,7 @@ void DressUpPlayer::GameOver(bool isWinner) {
     winnerText->SetText(ScriptLocalization::Common::Winner());
     Animate::Punch(winnerText->Object(), Animate::Of::Scale, winnerPunchSize, 2, 0, 0, {.loops = 0});
     AnimatorTriggerResponse("WonGame");
+    if (auto visualiser = GetVisualiser()) visualiser->SetBool("Winner", true);
 }
 
 void DressUpPlayer::SetAimedAt(bool aimedAt) { spot->SetActive(aimedAt); }

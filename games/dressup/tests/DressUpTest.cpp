@@ -186,6 +186,19 @@ TEST_F(DressUpTest, AWrongAnswerAtTheEndOfARoundBringsNoQuestionBetweenRounds) {
     EXPECT_TRUE(sees());
 }
 
+TEST_F(DressUpTest, WhoThinksLongAboutLeavingFindsTheEnd) {
+    EnterLobby();
+    Begin(40);
+    child.Press("Home");
+    child.Wait(70);
+    child.ExpectNotToSee("Winner");
+    child.Press("Play on");
+    child.Wait(6);
+    child.ExpectToSee("Winner");
+    child.ExpectNotToSee("Round");
+    child.WaitToSee("Well played!");
+}
+
 TEST_F(DressUpTest, PointsComeFromTheOwnCatalogue) {
     EnterLobby();
     auto& friends = child.TheFriends();

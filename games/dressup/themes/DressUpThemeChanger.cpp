@@ -37,8 +37,9 @@ void DressUpThemeChanger::OnCreated() {
 }
 
 void DressUpThemeChanger::OnDisabled() {
+    // Also one that ends in this very frame.
     for (auto& clock : {promptTimer, themeActiveTimer, roundEndSoundTimer})
-        if (clock && !clock->HasExpired()) clock->StopClock();
+        if (clock) clock->StopClock();
 }
 
 /// The match's clock decides: a pause may have held up the others.
