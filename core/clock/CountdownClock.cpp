@@ -14,8 +14,9 @@ constexpr Colour Hidden{0, 0, 0, 0};
 float CountdownClock::ElapsedSeconds() const { return float(Time::RealSeconds() - _startTime); }
 float CountdownClock::RemainingSeconds() const { return float(_endTime - Time::RealSeconds()); }
 
+/// A clock without a text counts unseen.
 Colour CountdownClock::StartColour() {
-    if (!_startColour) _startColour = _clock->GetColour();
+    if (!_startColour) _startColour = _clock ? _clock->GetColour() : Hidden;
     return *_startColour;
 }
 
@@ -31,7 +32,7 @@ void CountdownClock::StartClock(float seconds, Callback<> onEnd, bool immediateT
     _endTime = _startTime + seconds;
     // The last countdown may have ended its blinking just here.
     auto colour = StartColour();
-    if (_clock->GetColour() == Hidden) _clock->SetColour(colour);
+    if (_clock && _clock->GetColour() == Hidden) _clock->SetColour(colour);
     SetOn(true);
     if (hasPauseAndUnpausedTransitions) ChangeLook(false, immediateTransition);
     DisplayTime();
@@ -39,7 +40,7 @@ void CountdownClock::StartClock(float seconds, Callback<> onEnd, bool immediateT
 
 void CountdownClock::StopClock(bool immediateTransition) {
     SetOn(false);
-    _clock->SetColour(StartColour());
+    if (_clock) _clock->SetColour(StartColour());
     if (hasPauseAndUnpausedTransitions) ChangeLook(true, immediateTransition);
     DisplayTime();
 }
@@ -59,6 +60,7 @@ void CountdownClock::OnFrame() {
 }
 
 void CountdownClock::DisplayTime() {
+    if (!_clock) return;
     float left = std::max(RemainingSeconds(), 0.0f);
     auto seconds = std::to_string(int(std::fmod(left, 60.0f)));
     if (seconds.size() < 2 && _timePattern.find("{0}") != std::string::npos) seconds = "0" + seconds;
