@@ -1,0 +1,38 @@
+#include "games/bubblegum3d/guide/Kelvex.h"
+
+#include "games/bubblegum3d/levels/StarRatingController.h"
+#include "games/bubblegum3d/sweets/CandyGameObject.h"
+#include "games/bubblegum3d/view/StarFirework.h"
+
+namespace Kelvex::Games::Bubblegum3D {
+
+void KelvexObject::OnTriggerBegin(Contact& contact) {
+    auto& candy = contact.other->Object();
+    if (!candy.Find<CandyGameObject>()) return;
+    PlayStarFirework(_starFirework, candy.Position());
+    KelvexHit(*contact.other);
+}
+
+void KelvexController::OnCreated() {
+    _ratingEvents->AwardRating.Add({this, &KelvexController::PlayCheer});
+    _kelvexObject->KelvexHit.Add({this, &KelvexController::DispatchKelvexHitEvent});
+}
+
+void KelvexController::PlayCheer(int stars) {
+    if (stars >= MIN_RATING && stars <= MAX_RATING) _kelvexObject->animator->SetTrigger(_cheerAnimations[stars - MIN_RATING]);
+}
+
+void KelvexController::PlayGrowl() {
+    _kelvexObject->animator->SetTrigger(GROWL_ANIMATION);
+    _growlSource->Play();
+}
+
+void KelvexController::DispatchKelvexHitEvent(Collider& candy) {
+    PlayGrowl();
+    KelvexHit(candy);
+}
+
+REGISTER_TYPE(KelvexObject)
+REGISTER_TYPE(KelvexController)
+
+}
