@@ -32,6 +32,9 @@ void CandyObjectSplitter::SplitObject(CandyGameObject& whole, const AssetRef<Spr
     auto rightHalf = CreateFromSprite(right, _candyObjectCreator->RightBrokenCandyTemplate(), whole, End::Right);
     SplitCandy(whole, leftHalf, rightHalf);
     _candyObjectDestroyer->DestroyCandyWithoutRemembering(whole);
+    // A tower that has never moved does not notice that something is gone from below it.
+    for (auto& candy : *_currentLevelCandies)
+        if (candy) candy->Object().Find<FlatBody>()->Wake();
 }
 
 Ref<CandyGameObject> CandyObjectSplitter::CreateFromSprite(const AssetRef<Sprite>& sprite, const Ref<CandyGameObject>& original, const CandyGameObject& whole,
