@@ -24,7 +24,7 @@ void LevelLoader::GoToNextLevel() {
 }
 
 void LevelLoader::GoToLevel(int index) {
-    if (index >= 0 && index < int(_levels.size())) return LoadLevel(_levels[std::size_t(index)], false, false);
+    if (index >= 0 && index < int(_levels.size())) return LoadLevel(_levels[std::size_t(index)]);
     Log::Warning(::Utils::SafeString::Format("You attempted to load a level with index outside the level list scope. Level list count: {0}. You asked for {1}",
                                              int(_levels.size()), index));
 }

@@ -22,14 +22,14 @@ public:
     /// After the last one it begins anew.
     void GoToNextLevel();
     void GoToLevel(int index);
+    /// `fromFlash`: its numbers are pixels, counted downwards. `makeDestructible`: a press takes a sweet away, for those
+    /// who make levels.
+    void LoadLevel(const Level& level, bool fromFlash = false, bool makeDestructible = false);
     const Candies& CurrentLevelCandies() const { return *_currentLevelCandies; }
 
     void OnCreated() override;
 
 private:
-    /// `fromFlash`: its numbers are pixels, counted downwards. `makeDestructible`: a press takes a sweet away, for those
-    /// who make levels.
-    void LoadLevel(const Level& level, bool fromFlash, bool makeDestructible);
     void CleanUpPreviousLevel();
     void InstantiateCandies(const Level& level, bool fromFlash, bool makeDestructible);
     void DispatchNewLevelEvent();

@@ -4,6 +4,7 @@
 
 #include "core/messaging/MessageBroker.h"
 #include "core/tests/SetFields.h"
+#include "engine/drawing/Screen.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Library.h"
 #include "engine/physics/Physics.h"
@@ -228,7 +229,7 @@ TEST_F(GumBombTest, StarsGoByTheShareAndTwentyAreTold) {
 
 TEST_F(GumBombTest, TheTimeRunsOutInTheMiddleOfABlast) {
     GiveTurns(9);
-    child.Wait(474);
+    child.Wait(476);
     The<StarRatingController>().AwardRating(2);
     PutGum(FreeStick()->Object().Position());
     Blast();
@@ -313,11 +314,11 @@ struct TowersTest : GumBombTest {
         gum.Object().SetPosition(stick.PointToWorld({at - length(*hit) / 2, 0, 0}));
         The<GumAttachingService>().SnapGumToCandy(gum, *stick.Find<Collider>());
     }
-    static void Build(int level) {
-        The<LevelLoader>().GoToLevel(level);
+    static void Build(const Level& level) {
+        The<LevelLoader>().LoadLevel(level);
         World::Now().RunDestruction();
     }
-    int StarsFor(int level) {
+    int StarsFor(const Level& level) {
         Build(level);
         GiveTurns(9);
         for (int i = 0; i < par; ++i) PutGumAnywhere();
@@ -327,38 +328,33 @@ struct TowersTest : GumBombTest {
         Animate::StopAllOf(The<RatingStars>());
         return *stars;
     }
-    /// Its number in the list, which each game plays in another order.
-    static int Number() {
-        static const auto list = std::static_pointer_cast<const LevelList>(Library::Now().Find("bubblegum3d/Levels", typeid(LevelList)));
-        for (auto& level : list->levels) {
-            auto stands = [](const Ref<CandyGameObject>& candy, const CandyObject& sweet) { return AreNear(candy->Object().Position(), {sweet.x, sweet.y, 0}); };
-            if (std::equal(Tower().begin(), Tower().end(), level.quickBodyObjects.begin(), level.quickBodyObjects.end(), stands)) return level.levelNr;
-        }
-        return 0;
+    /// Whether all is in view and stays where it is.
+    static bool Stands(const Level& level) {
+        Build(level);
+        for (int i = 0; i < 25; ++i) Pass(0.04);
+        return std::all_of(Tower().begin(), Tower().end(), [](auto& candy) {
+            Bounds box = candy->Object().template Find<Collider>()->WorldBounds();
+            auto body = candy->Object().template Find<FlatBody>();
+            // What rests does so for ever.
+            return glm::all(glm::lessThan(glm::abs(Vec2(box.centre)) + Vec2(box.size) * 0.5f, View())) && (body->kind == BodyKind::Standing || body->IsAtRest());
+        });
     }
 };
 
 TEST_F(TowersTest, TheyStandAndAreNeitherLuckNorLabour) {
-    constexpr int levels = 24, tries = 100;
-    for (bool upright : {false}) {
-        if (upright) child.Turn();
-        for (int level = 0; level < levels; ++level) {
-            Build(level);
-            int number = Number();
-            SCOPED_TRACE("level " + std::to_string(number) + (upright ? ", upright" : ", lying"));
-            for (auto& candy : Tower()) {
-                Bounds box = candy->Object().Find<Collider>()->WorldBounds();
-                EXPECT_TRUE(glm::all(glm::lessThan(glm::abs(Vec2(box.centre)) + Vec2(box.size) * 0.5f, View())));
-            }
-            // What rests does so for ever.
-            for (int i = 0; i < 25; ++i) Pass(0.04);
-            for (auto& candy : Tower()) {
-                auto body = candy->Object().Find<FlatBody>();
-                EXPECT_TRUE(body->kind == BodyKind::Standing || body->IsAtRest());
-            }
+    auto list = std::static_pointer_cast<const LevelList>(Library::Now().Find("bubblegum3d/Levels", typeid(LevelList)));
+    ASSERT_GE(list->levels.size(), 24u);
+    constexpr int tries = 60;
+    for (bool upright : {false, true}) {
+        Screen::Now().Resize(upright ? Int2(720, 1280) : Int2(1280, 720));
+        for (auto& level : list->levels) {
+            SCOPED_TRACE("level " + std::to_string(level.levelNr) + (upright ? ", upright" : ", lying"));
+            EXPECT_TRUE(Stands(level));
             int stars[4] = {};
             for (int i = 0; i < tries; ++i) ++stars[StarsFor(level)];
-            std::printf("%2d %d par %d: %d %d %d %d\n", number, upright, par, stars[0], stars[1], stars[2], stars[3]);
+            EXPECT_LE(stars[0], tries * 35 / 100);
+            EXPECT_GE(stars[3], tries * 8 / 100);
+            EXPECT_LE(stars[3], tries * 60 / 100);
         }
     }
 }
