@@ -229,7 +229,7 @@ TEST_F(GumBombTest, StarsGoByTheShareAndTwentyAreTold) {
 
 TEST_F(GumBombTest, TheTimeRunsOutInTheMiddleOfABlast) {
     GiveTurns(9);
-    child.Wait(476);
+    child.Wait(477.5);
     The<StarRatingController>().AwardRating(2);
     PutGum(FreeStick()->Object().Position());
     Blast();
