@@ -6,6 +6,14 @@
 
 namespace Kelvex::Games::Bubblegum3D {
 
+void KelvexObject::OnLateFrame() {
+    // Sweets hit it where it is seen, on any screen.
+    auto& dog = animator->Object();
+    Vec3 middle = dog.Position() + Vec3(0, dog.WorldScale().y / 2, 0);
+    Vec3 seen = Camera::Main()->ViewToWorld(_landCamera->WorldToView(middle));
+    Object().SetPosition({Vec2(seen), Object().Position().z});
+}
+
 void KelvexObject::OnTriggerBegin(Contact& contact) {
     auto& candy = contact.other->Object();
     if (!candy.Find<CandyGameObject>()) return;

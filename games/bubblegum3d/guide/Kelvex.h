@@ -1,6 +1,7 @@
 #pragma once
 #include "core/helpers/KelvexGameObject.h"
 #include "engine/animation/Animator.h"
+#include "engine/camera/Camera.h"
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/events/Event.h"
 #include "engine/physics/Collider.h"
@@ -23,12 +24,15 @@ public:
     void DisableCollision() { _collider->SetOn(false); }
 
     void OnCreated() override { _collider = Object().Find<Collider>(); }
+    void OnLateFrame() override;
     void OnTriggerBegin(Contact& contact) override;
 
 private:
+    /// Sees the land that the dog stands in.
+    Ref<Camera> _landCamera;
     Ref<ParticleSystem> _starFirework;
     Ref<Collider> _collider;
-    DESCRIBE(KelvexObject, (KelvexGameObject), animator, _starFirework)
+    DESCRIBE(KelvexObject, (KelvexGameObject), animator, _landCamera, _starFirework)
 };
 
 /// It cheers for stars, and growls when it is hit.

@@ -11,6 +11,7 @@
 #include "engine/object/World.h"
 #include "games/bubblegum3d/Bubblegum3DGame.h"
 #include "games/bubblegum3d/guide/HintController.h"
+#include "games/bubblegum3d/guide/Kelvex.h"
 #include "games/bubblegum3d/gum/BombComponent.h"
 #include "games/bubblegum3d/gum/DetonatorController.h"
 #include "games/bubblegum3d/levels/CandyCollector.h"
@@ -201,6 +202,22 @@ TEST_F(GumBombTest, WhatLeavesThePictureCountsAndWhatOnlyTouchesItsEdgeStays) {
     child.Wait(0.3);
     EXPECT_FALSE(ball);
     EXPECT_GT(judge.GetPercentageThatFellOffScreen(), before);
+}
+
+TEST_F(GumBombTest, ASweetThatHitsTheDogMakesItGrowl) {
+    GiveTurns(9);
+    int hits = 0;
+    The<KelvexController>().KelvexHit.Add([&](Collider&) { ++hits; });
+    for (bool upright : {false, true}) {
+        if (upright) child.Turn();
+        child.Wait(0.2);
+        Vec2 dog = Camera::Main()->ScreenToWorld(Vec3(child.PlaceOf("Puppy"), 0));
+        auto& ball = Make(CandyObjectEnum::CandyBall, dog);
+        child.Wait(0.2);
+        EXPECT_EQ(hits, upright ? 2 : 1);
+        Destroy(ball.Object());
+        child.Wait(0.1);
+    }
 }
 
 TEST_F(GumBombTest, StarsGoByTheShareAndTwentyAreTold) {
