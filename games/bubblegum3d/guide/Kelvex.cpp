@@ -1,5 +1,6 @@
 #include "games/bubblegum3d/guide/Kelvex.h"
 
+#include "engine/physics/Body.h"
 #include "games/bubblegum3d/levels/StarRatingController.h"
 #include "games/bubblegum3d/sweets/CandyGameObject.h"
 #include "games/bubblegum3d/view/StarFirework.h"
@@ -16,7 +17,8 @@ void KelvexObject::OnLateFrame() {
 
 void KelvexObject::OnTriggerBegin(Contact& contact) {
     auto& candy = contact.other->Object();
-    if (!candy.Find<CandyGameObject>()) return;
+    // A tower's blocks may stand before it.
+    if (!candy.Find<CandyGameObject>() || candy.Find<FlatBody>()->kind != BodyKind::Free) return;
     PlayStarFirework(_starFirework, candy.Position());
     KelvexHit(*contact.other);
 }

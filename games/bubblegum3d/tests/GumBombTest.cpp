@@ -211,13 +211,34 @@ TEST_F(GumBombTest, ASweetThatHitsTheDogMakesItGrowl) {
     for (bool upright : {false, true}) {
         if (upright) child.Turn();
         child.Wait(0.2);
+        hits = 0;
         Vec2 dog = Camera::Main()->ScreenToWorld(Vec3(child.PlaceOf("Puppy"), 0));
         auto& ball = Make(CandyObjectEnum::CandyBall, dog);
         child.Wait(0.2);
-        EXPECT_EQ(hits, upright ? 2 : 1);
+        EXPECT_EQ(hits, 1);
         Destroy(ball.Object());
         child.Wait(0.1);
     }
+}
+
+TEST_F(GumBombTest, TheDishKeepsItsPlaceAndSizeWhileTheCameraZooms) {
+    GiveTurns(9);
+    auto widthOnScreen = [] { return The<GumButtonObject>().Object().Find<SpriteRenderer>()->WorldBounds().size.y / View().y; };
+    child.Wait(0.1);
+    Vec2 place = child.PlaceOf("Gum button");
+    float width = widthOnScreen(), height = View().y;
+    The<LevelLoader>().LoadLevel({.quickBodyObjects = {{-4, -3, 0, 5}, {4, 3, 0, 5}}});
+    child.Wait(0.1);
+    EXPECT_GT(View().y, height * 1.2f);
+    EXPECT_LT(glm::distance(child.PlaceOf("Gum button"), place), 2);
+    EXPECT_NEAR(widthOnScreen(), width, 0.01f);
+
+    auto& picture = SceneObject::Create("Picture");
+    picture.Add<SpriteRenderer>().sprite = The<GumButtonObject>().Object().Find<SpriteRenderer>()->sprite;
+    picture.Add<Background>().ReScale(View().y * 2);
+    Vec2 size = picture.Find<SpriteRenderer>()->WorldBounds().size;
+    EXPECT_GE(size.x, View().x * 2 - 0.01f);
+    EXPECT_GE(size.y, View().y * 2 - 0.01f);
 }
 
 TEST_F(GumBombTest, StarsGoByTheShareAndTwentyAreTold) {
