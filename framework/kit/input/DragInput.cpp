@@ -1,6 +1,7 @@
 #include "framework/kit/input/DragInput.h"
 
 #include "core/helpers/InputUtil.h"
+#include "engine/camera/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/time/Time.h"
 #include "framework/exit/ExitGamePanel.h"
@@ -29,7 +30,8 @@ void DragInput::OnPointerUp(PointerEvent& event) {
 void DragInput::OnDisabled() {
     _pointer = none;
     if (!_isDragging) return;
-    DragFailed(GetMousePosition());
+    // A scene that ends may have no camera any more.
+    if (Camera::Main()) DragFailed(GetMousePosition());
     ResetState();
 }
 
