@@ -35,6 +35,8 @@ void BallManager::CreateBall() {
     int index = Random::Int(0, int(_seedPodTemplates.size()));
     auto& pod = Copy(*_seedPodTemplates.at(std::size_t(index)), DragLaunch::BallStartPosition, Quat(1, 0, 0, 0));
     pod.SetActive(true);
+    pod.SetLocalScale(0.3f);
+    Animate::Scale(pod, Vec3(1), 0.3f, {.easing = Easing::OutBack});
     pod.Find<HitBurst>()->PlayerIndex = index;
     pod.Find<ForceLaunch>()->Launched.Add({this, [this](Vec3 position, Vec3 force) { OnLaunch(position, force, true); }});
     pod.Find<PodCollisionHandler>()->BallDestroyed.Add({this, &BallManager::BallDestroyed});
