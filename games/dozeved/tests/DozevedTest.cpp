@@ -131,6 +131,25 @@ TEST_F(DozevedTest, TimeUpWithAPodInHandShowsWhatWasPosted) {
     child.ExpectRequest("POST /api/games/dozeved/best_scores", {{"score", "42"}});
 }
 
+TEST_F(DozevedTest, TimeUpOverAQuestionOrJustBeforeItEndsTheGameWithoutAnother) {
+    KeepTargetsDown();
+    auto& game = The<DozevedGame>();
+    Destroy(The<DragLaunch>().Object());
+    The<BallManager>().StartPlayTime(1);
+    child.Wait(0.1);
+    Fling({0, 0, 600}, 0.9);
+    ASSERT_FALSE(game.IsQuestionTime());
+    game.EndGame();
+    child.Wait(1.5);
+    EXPECT_FALSE(game.IsQuestionTime());
+    child.WaitToSee("Well played!");
+
+    child.GoTo("dozeved-scene");
+    child.Wait(3);
+    EXPECT_TRUE(The<DozevedGame>().IsQuestionTime());
+    child.WaitToSee("Well played!", 310);
+}
+
 TEST_F(DozevedTest, OldPaintMakesRoomForNewAndPlacardsStayClean) {
     KeepTargetsDown();
     child.Wait(0.1);
