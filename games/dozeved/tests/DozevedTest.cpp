@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/physics/Body.h"
 #include "engine/physics/SolidColliders.h"
 #include "games/dozeved/DozevedGame.h"
@@ -69,6 +71,7 @@ TEST_F(DozevedTest, EachSideOfTheYardHasItsPointsAndAHundredEarnTheBadge) {
     The<BallManager>().StartPlayTime(99);
     Destroy(The<DragLaunch>().Object());
     child.Wait(0.1);
+    std::set<int> moods;
     struct Case {
         const char* where;
         Vec3 force;
@@ -80,7 +83,9 @@ TEST_F(DozevedTest, EachSideOfTheYardHasItsPointsAndAHundredEarnTheBadge) {
         Fling(force, 4);
         EXPECT_EQ(Score() - before, points) << where;
         EXPECT_EQ(The<DecalPainter>().Object().ChildCount() > splats, points > 0) << where;
+        moods.insert(World::Now().Find("Cat")->Find<Animator>()->StateOf());
     }
+    EXPECT_GT(moods.size(), 1u) << "the cat on the wall is to mind what flies by";
     Score() = 97;
     Fling({0, 300, 1000});
     EXPECT_EQ(Score(), 99);
