@@ -168,6 +168,11 @@ TEST_F(DozevedTest, OldPaintMakesRoomForNewAndPlacardsStayClean) {
     child.Wait(0.1);
     EXPECT_FALSE(first[0]);
 
+    // Paint flies to all sides.
+    std::set<std::pair<bool, bool>> sides;
+    for (auto& splat : painter.Paint({0, 0, 3}, {1e-5f, 1, -1e-5f}, 40, 0)) sides.emplace(splat->Position().x > 0, splat->Position().z > 3);
+    EXPECT_EQ(sides.size(), 4u);
+
     auto& board = SceneObject::Create("Board");
     board.SetTag("Placard");
     board.SetPosition({0, 0, 3});

@@ -36,9 +36,9 @@ std::vector<Ref<SceneObject>> DecalPainter::Paint(Vec3 location, Vec3 normal, in
 Ref<SceneObject> DecalPainter::PlaceOne(Vec3 location, Vec3 normal, const AlleyDecals& decals) {
     for (int attempt = 0; attempt < MaxAttempts; ++attempt) {
         Vec3 way = Random::OnUnitSphere();
-        // Into the surface.
+        // Into the surface. A contact's normal is never quite straight: what is next to nothing has no side.
         for (int axis = 0; axis < 3; ++axis)
-            if (way[axis] * normal[axis] > 0) way[axis] = -way[axis];
+            if (std::abs(normal[axis]) > 0.01f && way[axis] * normal[axis] > 0) way[axis] = -way[axis];
         auto hit = Solid::Ray(location + normal * 0.5f, way, SplashRange, {.layers = PaintableLayers});
         if (hit && !MustStayClean(*hit)) return PaintAt(*hit, decals);
     }
