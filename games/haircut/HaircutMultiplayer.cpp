@@ -1,0 +1,39 @@
+#include "games/haircut/HaircutMultiplayer.h"
+
+#include "framework/together/MultiplayerLifecycle.h"
+#include "framework/together/MultiplayerPlayerManager.h"
+#include "games/haircut/HaircutGame.h"
+
+namespace Kelvex::Games::Haircut {
+
+void HaircutMultiplayer::AddPlayer(int userId, const Player& player) {
+    auto index = _playerManager->GetPlayerIndex(player);
+    if (!index) return;
+    _places[*index] = player;
+    game->AddPlayer(userId, *index, _playerManager->GetNickname(userId));
+}
+
+void HaircutMultiplayer::UpdatePlayer(int userId, const Player& player) {
+    if (auto index = _playerManager->GetPlayerIndex(player)) game->UpdatePlayer(userId, *index, _playerManager->GetNickname(userId));
+}
+
+void HaircutMultiplayer::AddBot() {
+    int next = _playerManager->LocalPlayerIndex() + 1, most = _multiplayerLifecycle->MaximumPlayers();
+    game->AddBot(most ? next % most : next);
+}
+
+void HaircutMultiplayer::RemovePlayer(int, const Player& player) {
+    if (game->MatchInProgress()) return;
+    if (auto index = _playerManager->GetPlayerIndex(player)) game->RemovePlayer(*index);
+}
+
+void HaircutMultiplayer::StartMatch() { game->StartMultiplayerMatch(); }
+
+bool HaircutMultiplayer::IsIn(int playerIndex, const Player& player) const {
+    auto found = _places.find(playerIndex);
+    return player && found != _places.end() && found->second == player;
+}
+
+REGISTER_TYPE(HaircutMultiplayer)
+
+}
