@@ -1,7 +1,8 @@
 #include "games/haircut/cutting/CuttingController.h"
 
+#include <numeric>
+
 #include "engine/camera/Camera.h"
-#include "engine/drawing/Outline.h"
 #include "engine/drawing/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
@@ -32,19 +33,12 @@ void CuttingController::GenerateHairCutMesh() {
 }
 
 void CuttingController::UpdateBaseMesh() {
-    Object().Find<MeshRenderer>()->mesh = std::make_shared<Mesh>(MeshOf(perimeterVertices, Middle()));
+    Object().Find<MeshRenderer>()->mesh = HairOutline::MeshOf(perimeterVertices, Middle(), PictureArea());
 }
 
-MeshData CuttingController::MeshOf(const HairOutline::Points& outline, Vec2 middle) const {
-    Vec2 size = sprite->Size() / sprite->texelsPerUnit;
-    MeshData data;
-    for (Vec2 point : outline)
-        data.vertices.push_back({.position = Vec3(point - middle, 0), .normal = {0, 0, -1}, .uv = (point - Middle()) / size + sprite->pivot,
-                                 .surface = {0, 255, 0, 0}});
-    data.triangles = Triangulate(outline);
-    // Towards the camera.
-    std::reverse(data.triangles.begin(), data.triangles.end());
-    return data;
+Rect CuttingController::PictureArea() const {
+    Vec2 size = sprite->Size() / sprite->texelsPerUnit, corner = Middle() - size * sprite->pivot;
+    return {corner.x, corner.y, size.x, size.y};
 }
 
 void CuttingController::UpdateParticleColour(Colour colour) { cuttingParticles->colours = {colour}; }
@@ -131,11 +125,10 @@ void CuttingController::CompleteCut() {
 }
 
 void CuttingController::LetFall(const HairOutline::Points& piece) {
-    Vec2 middle(0);
-    for (Vec2 point : piece) middle += point / float(piece.size());
+    Vec2 middle = std::accumulate(piece.begin(), piece.end(), Vec2(0)) / float(piece.size());
     auto& segment = Copy(segmentTemplate, Vec3(middle, Object().Position().z), Quat(1, 0, 0, 0));
     auto& renderer = *segment.Object().Find<MeshRenderer>();
-    renderer.mesh = std::make_shared<Mesh>(MeshOf(piece, middle));
+    renderer.mesh = HairOutline::MeshOf(piece, middle, PictureArea());
     renderer.materials = Object().Find<MeshRenderer>()->materials;
     float side = Input::PointerPosition().x > float(Screen::Now().Size().x / 2) ? 1 : -1;
     segment.Fall({6 * side, 6, 0}, torque * side);

@@ -51,8 +51,8 @@ private:
     bool TouchGuides(const HairOutline::Points& stroke);
     void FinishGuide(std::size_t guide);
     void Prompt();
-    /// With its corners counted from that middle.
-    MeshData MeshOf(const HairOutline::Points& outline, Vec2 middle) const;
+    /// What the picture covers, cut or not.
+    Rect PictureArea() const;
 
     Ref<AudioSource> cuttingAudio;
     Ref<HaircutSegment> segmentTemplate;

@@ -81,4 +81,14 @@ Halves Split(const Points& outline, Points cut) {
     return halves;
 }
 
+AssetRef<Mesh> MeshOf(const Points& outline, Vec2 middle, const Rect& picture) {
+    MeshData data;
+    for (Vec2 point : outline)
+        data.vertices.push_back({.position = Vec3(point - middle, 0), .normal = {0, 0, -1},
+                                 .uv = (point - Vec2(picture.x, picture.y)) / picture.Size(), .surface = {0, 255, 0, 0}});
+    data.triangles = Triangulate(outline);
+    std::reverse(data.triangles.begin(), data.triangles.end());
+    return std::make_shared<Mesh>(std::move(data));
+}
+
 }

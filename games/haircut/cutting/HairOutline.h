@@ -1,7 +1,7 @@
 #pragma once
 #include <vector>
 
-#include "engine/maths/Maths.h"
+#include "engine/drawing/Mesh.h"
 
 /// Closed lines in the plane, and what a cut through one leaves. A cut is a line of points from edge to edge.
 namespace Kelvex::Games::Haircut::HairOutline {
@@ -27,5 +27,9 @@ struct Halves {
     Points inside, outside;
 };
 Halves Split(const Points& outline, Points cut);
+
+/// What is inside, as a flat thing that looks towards the camera; its corners count from `middle`. It shows its part of a
+/// picture that covers that area.
+AssetRef<Mesh> MeshOf(const Points& outline, Vec2 middle, const Rect& picture);
 
 }

@@ -10,20 +10,6 @@
 
 namespace Kelvex::Games::Haircut {
 
-namespace {
-
-/// The whole picture on a flat mesh, which looks towards the camera.
-AssetRef<Mesh> MeshOf(const Sprite& sprite) {
-    Vec2 half = sprite.Size() / sprite.texelsPerUnit / 2.0f;
-    MeshData data;
-    for (Vec2 corner : {Vec2(0, 0), Vec2(0, 1), Vec2(1, 1), Vec2(1, 0)})
-        data.vertices.push_back({.position = Vec3((corner * 2.0f - 1.0f) * half, 0), .normal = {0, 0, -1}, .uv = corner, .surface = {0, 255, 0, 0}});
-    data.triangles = {0, 1, 2, 0, 2, 3};
-    return std::make_shared<Mesh>(std::move(data));
-}
-
-}
-
 void HaircutDisplay::OnCreated() {
     for (auto& haircut : importHaircuts) haircut->Initialize();
 }
@@ -57,7 +43,8 @@ void HaircutDisplay::LoadHairCut(const Ref<HairCutData>& hairCutToLoad) {
     cuttingController->GenerateHairCutMesh();
     cuttingController2->sprite = CreateWholeTextureSprite(haircut.postCutSprite);
     cuttingController2->GenerateHairCutMesh();
-    postHairCut->mesh = MeshOf(*cuttingController2->sprite);
+    Vec2 half = cuttingController2->sprite->Size() / cuttingController2->sprite->texelsPerUnit / 2.0f;
+    postHairCut->mesh = HairOutline::MeshOf({-half, {half.x, -half.y}, half, {-half.x, half.y}}, {0, 0}, {-half.x, -half.y, 2 * half.x, 2 * half.y});
     ShowGuides(haircut);
 }
 
