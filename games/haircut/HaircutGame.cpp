@@ -147,7 +147,9 @@ void HaircutGame::HandleBotResponse(bool success) {
 void HaircutGame::HandleScoreOnCup(int score, bool, int playerIndex) {
     auto panel = Panel(playerIndex);
     if (!panel) return Log::Error("There was no player with index: " + std::to_string(playerIndex) + " in _characters");
-    if (multiplayer->IsIn(playerIndex, Object().Find<Network::NetworkView>()->Sender())) panel->SetScore(score);
+    // Nobody speaks for another.
+    auto sender = Object().Find<Network::NetworkView>()->Sender();
+    if (sender && sender == players->PlayerAt(playerIndex)) panel->SetScore(score);
 }
 
 REGISTER_TYPE(HaircutGame)

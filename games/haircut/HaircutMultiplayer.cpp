@@ -7,10 +7,7 @@
 namespace Kelvex::Games::Haircut {
 
 void HaircutMultiplayer::AddPlayer(int userId, const Player& player) {
-    auto index = _playerManager->GetPlayerIndex(player);
-    if (!index) return;
-    _places[*index] = player;
-    game->AddPlayer(userId, *index, _playerManager->GetNickname(userId));
+    if (auto index = _playerManager->GetPlayerIndex(player)) game->AddPlayer(userId, *index, _playerManager->GetNickname(userId));
 }
 
 void HaircutMultiplayer::UpdatePlayer(int userId, const Player& player) {
@@ -28,11 +25,6 @@ void HaircutMultiplayer::RemovePlayer(int, const Player& player) {
 }
 
 void HaircutMultiplayer::StartMatch() { game->StartMultiplayerMatch(); }
-
-bool HaircutMultiplayer::IsIn(int playerIndex, const Player& player) const {
-    auto found = _places.find(playerIndex);
-    return player && found != _places.end() && found->second == player;
-}
 
 REGISTER_TYPE(HaircutMultiplayer)
 
