@@ -80,8 +80,11 @@ void HaircutDisplay::ShowGuides(const HairCutData& haircut) {
         // The band's middle is where to cut.
         aside *= glm::dot(Vec3(haircut.cutPoints[i].at(0), 0) - points[0], aside);
         for (Vec3& point : points) point += aside;
-        cutLineBands[i]->points = points;
-        cutLineBands[i]->SetOn(true);
+        for (auto [end, point] : {std::pair{0, points.front()}, {1, points.back()}}) {
+            auto& thing = *cutLineBands[i]->things.at(std::size_t(end));
+            thing.SetPosition(Vec3(Vec2(point), thing.Position().z));
+        }
+        cutLineBands[i]->Object().SetActive(true);
         auto& scissors = *cutLineScissors[i];
         scissors.SetActive(true);
         scissors.SetPosition(Vec3(haircut.cutGuidePoints[i][0], scissors.Position().z) - 0.5f * along);
@@ -91,7 +94,7 @@ void HaircutDisplay::ShowGuides(const HairCutData& haircut) {
 
 void HaircutDisplay::HideGuide(std::size_t guide) {
     cutLineGuides[guide]->SetOn(false);
-    cutLineBands[guide]->SetOn(false);
+    cutLineBands[guide]->Object().SetActive(false);
     cutLineScissors[guide]->SetActive(false);
 }
 

@@ -48,7 +48,8 @@ private:
     std::vector<int> disabledHaircuts{12, 13, 16};
     std::vector<Colour> hairColours;
     Ref<SpriteRenderer> eyebrowRenderer;
-    /// At least as many as a haircut has guides: dashes, the pale band to stay on, and scissors where it begins.
+    /// At least as many as a haircut has guides: dashes, the pale band to stay on, from thing to thing, and
+    /// scissors where it begins.
     std::vector<Ref<Line>> cutLineGuides, cutLineBands;
     std::vector<Ref<SceneObject>> cutLineScissors;
     /// Of the whole fade, in a second.
