@@ -36,6 +36,8 @@ public:
     const ::Synchronisation::PlayerDetails* GetPlayerDetails(const std::string& userId) const;
     std::string GetNickname(const std::string& userId) const;
     std::string GetNickname(int userId) const { return GetNickname(std::to_string(userId)); }
+    /// Who sits there; none for a computer's place.
+    Player PlayerAt(int index) const;
     static std::optional<int> GetPlayerIndex(const Player& player) { return (*player)[PLAYER_SLOT_KEY].As<int>(); }
 
     /// For the own place, and for a computer's on the master's device.
@@ -66,8 +68,6 @@ private:
     void ShowScore(int playerIndex, int score);
     /// Of the learning server; the signed-in user's own when playing alone.
     static int UserIdOf(const Player& player);
-    /// Who sits there; none for a computer's place.
-    Player PlayerAt(int index) const;
 
     Ref<MultiplayerGame> _game;
     Ref<MultiplayerLobby> _lobby;

@@ -1,0 +1,28 @@
+#include "games/haircut/cutting/HaircutSegment.h"
+
+#include "engine/animation/Animate.h"
+#include "engine/drawing/Renderer.h"
+#include "engine/physics/Body.h"
+#include "engine/time/Time.h"
+
+namespace Kelvex::Games::Haircut {
+
+void HaircutSegment::Fall(Vec3 velocity, float twist) {
+    auto& body = *Object().Find<RigidBody>();
+    body.kind = BodyKind::Free;
+    body.gravity = 1;
+    body.SetVelocity(velocity);
+    body.Twist({0, 0, twist});
+    auto colour = [](Renderer& hair) { return hair.OwnMaterial().ColourOf("_Color"); };
+    auto paint = [](Renderer& hair, Colour value) { hair.OwnMaterial().Set("_Color", value); };
+    Animate::Value(*Object().Find<Renderer>(), colour, paint, Colour{0, 0, 0, 0}, 1, {.easing = Easing::Linear});
+}
+
+void HaircutSegment::OnStarted() { Animate::Call(*this, timeUntilDestroy, {this, [this] { Destroy(Object()); }}); }
+
+void HairSegmentRotation::OnFrame() { Object().Turn({0, 0, rotationSpeed * Time::Step()}); }
+
+REGISTER_TYPE(HaircutSegment)
+REGISTER_TYPE(HairSegmentRotation)
+
+}
