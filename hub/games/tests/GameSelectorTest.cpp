@@ -78,7 +78,7 @@ TEST_F(GameSelectorTest, TilesThatAFingerHasLetGoRestInWholeRows) {
     child.GoTo("vovez");
     child.WaitToSee("City");
     child.Press("ToGames");
-    child.WaitToSee("MINI GOLF");
+    child.WaitToSee("BALLOON TRIP");
     auto tiles = World::Now().Find<OnlyInSight>()->Object().Find<ScrollView>()->Content();
     float row = tiles->Object().Find<GridGroup>()->CellSize().y + tiles->Object().Find<GridGroup>()->spacing.y;
     auto pull = [&](float way) {
