@@ -147,18 +147,28 @@ TEST_F(ServerTest, AnAnswerThatGotLostHoldsNobodyUp) {
             machine->Frame(0.1);
         }
     };
+    // The line takes its own time, whatever the app's clock says.
+    auto comesToBe = [&](auto holds) {
+        for (int i = 0; i < 400 && !holds(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            machine->Frame(0.0001);
+        }
+        return holds();
+    };
+    auto isSent = [&](int times) { return comesToBe([&] { return sent() == times; }); };
+    auto isAnswered = [&](int times) { return comesToBe([&] { return answered == times; }); };
     ask();
     pass(3);
-    EXPECT_EQ(sent(), 1);
+    EXPECT_TRUE(isSent(1));
     ask();
     EXPECT_EQ(answered, 0);
     pass(1);
-    EXPECT_EQ(sent(), 2) << "it does not wait with one that may be lost";
+    EXPECT_TRUE(isSent(2)) << "it does not wait with one that may be lost";
     ask();
     EXPECT_EQ(answered, 0);
     pass(2);
-    EXPECT_EQ(sent(), 3) << "nor for long with one that was sent just now";
-    EXPECT_EQ(answered, 3) << "one answer serves all, once";
+    EXPECT_TRUE(isSent(3)) << "nor for long with one that was sent just now";
+    EXPECT_TRUE(isAnswered(3)) << "one answer serves all, once";
     pass(5);
     EXPECT_EQ(sent(), 3);
 
@@ -168,7 +178,7 @@ TEST_F(ServerTest, AnAnswerThatGotLostHoldsNobodyUp) {
     WebAPI::DeclineFriendRequest(4, {}, {});
     ask();
     pass(1);
-    EXPECT_EQ(answered, 4);
+    EXPECT_TRUE(isAnswered(4));
 }
 
 TEST_F(ServerTest, EveryDeleteIsSent) {
