@@ -143,7 +143,9 @@ void BasketballGame::HandleScoreOnCup(int score, bool, int playerIndex) {
     auto found = characters.find(playerIndex);
     if (found == characters.end())
         return Log::Error("There was no player with index: " + std::to_string(playerIndex) + " in _characters");
-    if (multiplayer->IsIn(playerIndex, Object().Find<Network::NetworkView>()->Sender())) found->second->SetScore(score);
+    // Nobody speaks for another.
+    auto sender = Object().Find<Network::NetworkView>()->Sender();
+    if (sender && sender == players->PlayerAt(playerIndex)) found->second->SetScore(score);
 }
 
 REGISTER_TYPE(BasketballGame)

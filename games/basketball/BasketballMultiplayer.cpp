@@ -7,10 +7,7 @@
 namespace Kelvex::Games::Basketball {
 
 void BasketballMultiplayer::AddPlayer(int userId, const Player& player) {
-    auto index = _playerManager->GetPlayerIndex(player);
-    if (!index) return;
-    _places[*index] = player;
-    game->AddPlayer(userId, *index, _playerManager->GetNickname(userId));
+    if (auto index = _playerManager->GetPlayerIndex(player)) game->AddPlayer(userId, *index, _playerManager->GetNickname(userId));
 }
 
 void BasketballMultiplayer::UpdatePlayer(int userId, const Player& player) {
@@ -28,11 +25,6 @@ void BasketballMultiplayer::RemovePlayer(int, const Player& player) {
 }
 
 void BasketballMultiplayer::StartMatch() { game->StartMultiplayerMatch(); }
-
-bool BasketballMultiplayer::IsIn(int playerIndex, const Player& player) const {
-    auto found = _places.find(playerIndex);
-    return player && found != _places.end() && found->second == player;
-}
 
 REGISTER_TYPE(BasketballMultiplayer)
 

@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "framework/together/MultiplayerGame.h"
 
 namespace Kelvex::Games::Basketball {
@@ -19,12 +17,8 @@ public:
     void RemovePlayer(int userId, const Player& player) override;
     void StartMatch() override;
 
-    /// Whether it is this player who got that place.
-    bool IsIn(int playerIndex, const Player& player) const;
-
 private:
     Ref<BasketballGame> game;
-    std::map<int, Player> _places;
     DESCRIBE(BasketballMultiplayer, (MultiplayerGame), game)
 };
 

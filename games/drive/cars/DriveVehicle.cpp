@@ -101,6 +101,8 @@ void DriveVehicle::UpdateLaneDistances() {
 // Boosts
 
 void DriveVehicle::ConsumeBoost(Common::HarvestableObject&) {
+    // Lightning that is still shrinking away as a question comes makes nobody faster.
+    if (Cruising) return;
     _timer.ClearEvent({this, &DriveVehicle::EndBoost});
     _boosting = true;
     _timer.AddEvent(_boostDuration, {this, &DriveVehicle::EndBoost});

@@ -223,6 +223,12 @@ TEST_F(DriveTest, LightningMakesFasterForTwoSecondsFromTheLastOne) {
     child.Wait(1.5);
     EXPECT_FALSE(car->IsBoosting());
     EXPECT_LE(car->Speed, 22);
+    car->EnableCruiseControl();
+    lay(8);
+    for (int i = 0; i < 20; ++i) {
+        child.Wait(0.1);
+        ASSERT_FALSE(car->IsBoosting()) << "not while a question is asked";
+    }
 }
 
 TEST_F(DriveTest, TheFinishEndsItAll) {
