@@ -30,6 +30,8 @@ void Bubblegum3DGame::CorrectAnswerLockoutEnded(const Answer& answer) {
     _hintController->OnCorrectAnswerLockoutEnded();
     _detonatorController->HandlePlayTimeStart();
     if (!_detonating) _gumButtonController->Show();
+    // It was worth nothing: without another question the next tower would stand there for ever.
+    else if (_turnsRemaining <= 0) _timer.AddEvent(_detonationQuestionDelay, {this, &Bubblegum3DGame::EnterQuestionTime});
 }
 
 void Bubblegum3DGame::EnterQuestionTime() {

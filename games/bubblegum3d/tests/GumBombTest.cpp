@@ -103,6 +103,18 @@ TEST_F(GumBombTest, EachGumAndTheBlastTakeATurnAndWithoutOneAQuestionComes) {
     EXPECT_TRUE(Game().IsQuestionTime());
 }
 
+TEST_F(GumBombTest, AfterAWorthlessAnswerDuringABlastAnotherQuestionComes) {
+    SetFields(Game(), {{"_detonationQuestionDelay", 1}});
+    GiveTurns(1);
+    Blast();
+    child.Wait(1.5);
+    ASSERT_TRUE(Game().IsQuestionTime());
+    GiveTurns(0);
+    EXPECT_FALSE(Game().IsQuestionTime());
+    child.Wait(1.5);
+    EXPECT_TRUE(Game().IsQuestionTime());
+}
+
 TEST_F(GumBombTest, TheLastBlastEndsTheGameWithoutAQuestion) {
     for (int i = 0; i < 7; ++i) The<StarRatingController>().RatingAnimationDone();
     GiveTurns(1);
