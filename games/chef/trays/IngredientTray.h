@@ -12,7 +12,6 @@ class IngredientTray : public Component, public IPointerDown {
 public:
     /// Takes the lid off for good.
     void Reveal();
-    bool IsRevealed() const { return _revealed; }
     void OnPointerDown(PointerEvent& event) override;
 
 private:

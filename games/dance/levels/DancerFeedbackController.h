@@ -9,7 +9,7 @@ class DanceAudioController;
 class DancerLevelController;
 class ShowForTime;
 
-/// How a dance went. The first four are of another time.
+/// How a dance went: only the last three are ever given.
 enum class Feedback { Basic, Advanced, Extreme, Pro, KeepTrying, GoodJob, Perfect };
 
 /// Judges each dance and says so.

@@ -1,16 +1,9 @@
 #include "games/dance/show/DanceCamera.h"
 
+#include "engine/maths/Vectors.h"
 #include "engine/time/Time.h"
 
 namespace Kelvex::Games::Dance {
-
-namespace {
-/// A metre a second.
-Vec3 Approach(Vec3 from, Vec3 to) {
-    float way = glm::distance(from, to), step = Time::Step();
-    return way <= step ? to : from + (to - from) * (step / way);
-}
-}
 
 void DanceCamera::SetFocus(SceneObject& dancer) {
     // It need not come out of the dancer first.
@@ -20,8 +13,9 @@ void DanceCamera::SetFocus(SceneObject& dancer) {
 
 void DanceCamera::OnLateFrame() {
     if (!_dancer) return;
-    _focus = Approach(_focus, TargetFocus());
-    _position = Approach(_position, TargetPosition());
+    // A metre a second.
+    _focus = MoveTowards(_focus, TargetFocus(), Time::Step());
+    _position = MoveTowards(_position, TargetPosition(), Time::Step());
     Object().SetPosition(_dancer->Position() + _position);
     Object().LookAt(_dancer->Position() + _focus);
 }

@@ -198,13 +198,16 @@ TEST_F(DanceTest, WhoTapsBesideAStarWaitsASecond) {
     child.Wait(.6);
     Tap(true);
     EXPECT_EQ(Levels().AllTimeHits, 1);
-    // Neither buttons nor the question whether to leave have to do with stars
-    child.Press("Home");
-    child.Wait(1);
-    child.Tap(child.PlaceAt({900, 250}));
-    child.Press("Play on");
-    Tap(true);
-    EXPECT_EQ(Levels().AllTimeHits, 2);
+    // Neither buttons nor what they open have to do with stars
+    int hits = 1;
+    for (auto [opens, closes] : {std::pair{"Home", "Play on"}, {"Help", "Okay"}}) {
+        child.Press(opens);
+        child.Wait(1);
+        child.Tap(child.PlaceAt({900, 250}));
+        child.Press(closes);
+        Tap(true);
+        EXPECT_EQ(Levels().AllTimeHits, ++hits) << opens;
+    }
     // Two fingers are one tap, but no star counts twice
     child.Wait(.2);
     InRing().second->SetVisible(true);
@@ -212,7 +215,7 @@ TEST_F(DanceTest, WhoTapsBesideAStarWaitsASecond) {
     for (int finger : {1, 2}) child.TheHands().LetGo(finger);
     child.Wait(.1);
     EXPECT_TRUE(DancerAt(0).IsInSuccessStreak());
-    EXPECT_EQ(Levels().AllTimeHits, 3);
+    EXPECT_EQ(Levels().AllTimeHits, ++hits);
     Tap(false);
     EXPECT_FALSE(DancerAt(0).IsInSuccessStreak());
 }

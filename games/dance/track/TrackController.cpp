@@ -1,10 +1,12 @@
 #include "games/dance/track/TrackController.h"
 
 #include "engine/input/Input.h"
+#include "engine/object/World.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "framework/exit/ExitGamePanel.h"
+#include "framework/instructions/Instructions.h"
 #include "games/dance/DanceGame.h"
 #include "games/dance/levels/DancerLevelController.h"
 #include "games/dance/show/DanceAudioController.h"
@@ -42,12 +44,15 @@ void TrackController::OnFrame() {
     newTrackParentPosition.x += speed * Time::Step();
     starBar->TrackParent->SetAnchoredPosition(newTrackParentPosition);
     starBar->Watch(Stars().StarTrack());
-    if (WasPressed()) ProcessStarPressed();
+    if (WasPressed() && !IsCovered()) ProcessStarPressed();
 }
 
-bool TrackController::WasPressed() const {
-    // What still belongs to a question or to leaving is no tap.
-    if (GamesFramework::ExitGamePanel::Visible() || game->IsQuestionTime()) return false;
+bool TrackController::IsCovered() const {
+    return GamesFramework::ExitGamePanel::Visible() || game->IsQuestionTime() ||
+           World::Now().Find<::Common::Components::Instructions::InstructionsPopup>();
+}
+
+bool TrackController::WasPressed() {
     if (Input::KeyWentDown(Key::Space)) return true;
     auto counts = [](Vec2 pixel) {
         auto elements = Ui::ElementsAt(pixel);

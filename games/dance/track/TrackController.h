@@ -24,7 +24,9 @@ private:
 
     StarBarModel& Stars();
     /// By a finger, the mouse or the space bar; buttons are for something else.
-    bool WasPressed() const;
+    static bool WasPressed();
+    /// By a question, the instructions or whether to leave: then taps are for those.
+    bool IsCovered() const;
     void ProcessStarPressed();
     void Hit(Star& star);
     void Miss();
