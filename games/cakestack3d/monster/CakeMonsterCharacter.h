@@ -21,7 +21,8 @@ public:
     bool IsExcited() const { return _excitementLevel > 0; }
     bool IsWalking() const { return _currentState == MonsterState::WalkingRight || _currentState == MonsterState::WalkingLeft; }
     bool IsNotDoingAnythingImportant() const { return _currentState == MonsterState::Idle || IsWalking(); }
-    bool IsInterruptible() const { return _currentState != MonsterState::Eating && _currentState != MonsterState::Exploding; }
+    /// By the ground below it. That can't bring back what has burst.
+    bool IsInterruptible() const { return _currentState < MonsterState::Eating; }
     bool IsJumping() const { return _currentState >= MonsterState::Jumping && _currentState <= MonsterState::Landing; }
 
     void CreateArmature();

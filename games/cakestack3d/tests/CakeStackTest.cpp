@@ -291,6 +291,18 @@ TEST_F(CakeStackTest, OnlyTimeOfPlayCountsAndOnlyQuickOnesEarnTheBadge) {
     EXPECT_EQ(ear.heard, 2);
 }
 
+TEST_F(CakeStackTest, WhatHasBurstStaysGoneWhenTheGroundBelowItGoes) {
+    using State = CakeMonsterCharacter::MonsterState;
+    Begin();
+    auto& character = *Monster().Object().Find<CakeMonsterCharacter>();
+    Feed(28);
+    for (int i = 0; i < 60 && character.State() != State::FadingGuts; ++i) child.Wait(0.1);
+    ASSERT_EQ(character.State(), State::FadingGuts);
+    Monster().Object().SetPosition(Monster().Object().Position() + Vec3(0, 2, 0));
+    child.Wait(2);
+    EXPECT_EQ(character.State(), State::Faded);
+}
+
 TEST_F(CakeStackTest, TheTimeRunsOut) {
     for (bool inHand : {false, true}) {
         SCOPED_TRACE(inHand);
