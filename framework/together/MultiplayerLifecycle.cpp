@@ -88,11 +88,12 @@ void MultiplayerLifecycle::OnStarted() {
         Client().Disconnect();
     }
     _state = MultiplayerState::Uninitialized;
+    // After a match alone it is offline still, and would not tell so again.
+    Client().SetOffline(false);
     if (_scope == "single" || _scope == "computer") {
         Note("Playing offline: " + _scope);
         return GoOffline();
     }
-    Client().SetOffline(false);
     Connect();
 }
 
