@@ -21,7 +21,6 @@ void DressUpGame::OnCreated() {
     // The wardrobe is asked for early, so that it is there when the match begins.
     Avatar3D::AvatarAssetBundleLoader::Instance()->OnCollectionLoaded(
         {this, [](const Avatar3D::AvatarItemsCollection&) {}}, {this, [] { Log::Error("[DressUpGame] AvatarAssetBundleLoader.Collection is null."); }});
-    _gameLifecycle->GameInitialisationComplete();
 }
 
 void DressUpGame::OnStarted() { DressUpAudio::Play("BackgroundAudio"); }

@@ -20,7 +20,6 @@ void SnowTreasureManager::OnCreated() {
 }
 
 void SnowTreasureManager::OnStarted() {
-    _gameLifecycle->GameInitialisationComplete();
     if (auto& tips = SnowTreasureSingleton::Instance()->MessagesController()) tips->SetAllInactive();
     auto& events = *SnowTreasureEvents::Instance();
     events.onRestEnd.Add({this, &SnowTreasureManager::OnRestEnd});
