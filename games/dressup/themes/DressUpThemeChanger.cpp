@@ -2,6 +2,7 @@
 
 #include "core/collections/EnumUtil.h"
 #include "core/language/ScriptLocalization.h"
+#include "core/text/StringExtension.h"
 #include "engine/network/Client.h"
 #include "games/dressup/DressUpGame.h"
 #include "games/dressup/show/DressUpAudio.h"
@@ -14,12 +15,7 @@ REGISTER_TYPE(DressUpThemeChanger)
 std::string DressUpGameCategoryExtensions::ToDisplayName(DressUpGameCategory theme) {
     auto name = GamesFramework::Utils::EnumUtil::NameOf(theme);
     if (auto translated = ScriptLocalization::Text(("BestDressed/Theme_" + name).c_str()); !translated.empty()) return translated;
-    std::string words;
-    for (char letter : name) {
-        if (letter >= 'A' && letter <= 'Z' && !words.empty()) words += ' ';
-        words += letter;
-    }
-    return words;
+    return GamesFramework::Utils::StringExtension::PascalSplit(name);
 }
 
 void DressUpThemeChanger::OnCreated() {

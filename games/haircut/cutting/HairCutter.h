@@ -19,8 +19,6 @@ public:
     virtual void GenerateHairCutMesh();
     /// Where it can still be cut, in the world.
     const HairOutline::Points& Perimeter() const { return perimeterVertices; }
-    bool IsCutting() const { return isCutting; }
-
 
 protected:
     virtual const HairOutline::Points& OutlineOf(const HairCutData& haircut) const = 0;
