@@ -52,10 +52,13 @@ void SnowTreasureMultiplayer::OnDisconnected(const std::string&) {
     if (!client.IsOffline() && room && room->players.size() > 1) return;
     game->Watcher()->GoOnWithout();
     auto board = Multiplayer::EndScoreboard::Instance();
-    if (!board) return;
     auto& players = game->Players();
-    for (int slot = 0; slot < int(players.size()); ++slot)
-        if (!players[std::size_t(slot)]->IsLocal()) board->DnfPlayer(slot);
+    for (int slot = 0; slot < int(players.size()); ++slot) {
+        auto& player = *players[std::size_t(slot)];
+        if (player.IsLocal()) continue;
+        player.VulnerabilityController()->Forsake();
+        if (board) board->DnfPlayer(slot);
+    }
 }
 
 void SnowTreasureMultiplayer::PropagateLocalScore(int playerIndex, float score) { _playerManager->SetPlayerScore(playerIndex, score, false); }

@@ -128,12 +128,12 @@ bool Player::Step(float input, std::optional<double> requestTime) {
 }
 
 void Player::Arrive() {
-    if (_currentPositionIncrement == 0) {
-        _state = State::CanCache;
-        ChangeMovementDir(true);
-    } else {
-        _state = _currentPositionIncrement + 1 == int(_positionIncrements.size()) ? State::CanCollect : State::Idle;
-    }
+    bool isHome = _currentPositionIncrement == 0;
+    if (isHome) ChangeMovementDir(true);
+    // A copy may have heard already what its owner does there.
+    if (_state != State::Moving) return;
+    bool isAtHeap = _currentPositionIncrement + 1 == int(_positionIncrements.size());
+    _state = isHome ? State::CanCache : isAtHeap ? State::CanCollect : State::Idle;
 }
 
 void Player::ChangeMovementDir(bool forward) {

@@ -281,6 +281,20 @@ TEST_F(SnowTreasureTest, NobodySpeaksForAnother) {
     }
     forge(1, "ActuallyCollect_RPC", {true, 5, 1, text(MatchTime(), 1)}, "Player 1");
     EXPECT_EQ(Game().Watcher()->CurrentState(), WatcherState::WakingUp);
+    child.Wait(1);
+
+    // A find may be heard of before the last step is done
+    friends.Call(1, "ActuallyMove", {-1.0, MatchTime()}, "Player 1");
+    friends.Call(1, "ActuallyCollect_RPC", {true, 5, 1, "null"}, "Player 1");
+    child.Wait(0.7);
+    EXPECT_EQ(At(1).CurrentState(), Player::State::Collecting);
+
+    // Who can't be heard any more does not glow for ever
+    forge(1, "OnSuperModeStart", Json::array(), "Player 1");
+    EXPECT_TRUE(At(1).IsInvulnerable());
+    friends.Cut(0);
+    child.Wait(1);
+    EXPECT_FALSE(At(1).IsInvulnerable());
 }
 
 TEST_F(SnowTreasureTest, TheComputerTakesTheWholePlaceOfAClassmateWhoLeft) {
@@ -344,9 +358,12 @@ TEST_F(SnowTreasureTest, NothingBeginsAfterTheEnd) {
             Answering::Right(child);
             if (answer + 1 < c.answers) child.Wait(2);
         }
+        double end = Game().CountdownClock()->RemainingSeconds();
+        Bear({{0, WatcherState::WakingUp}, {end + 0.5, WatcherState::Awake}, {end + 3, WatcherState::Sleeping}});
         child.TheHands().HoldKey("Down");
         child.WaitToSee("Time's up!");
         for (int tenth = 0; tenth < 50; ++tenth) {
+            ASSERT_NE(Game().Watcher()->CurrentState(), WatcherState::Awake) << "it catches nobody any more";
             ASSERT_FALSE(Game().IsQuestionTime());
             ASSERT_TRUE(Game().LocalPlayerShouldStop());
             child.Wait(0.1);

@@ -42,7 +42,6 @@ private:
     void Land(bool isSpecial, int value, const Callback<>& onComplete);
     int VisualFillCapacity() const;
     void Show(float filled);
-    void ShowCount(int count, float duration);
 
     Ref<Player> player;
     Ref<SnowTreasure::Cache> cache;

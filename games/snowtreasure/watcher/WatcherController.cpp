@@ -129,7 +129,7 @@ void WatcherController::EndRest(const BehaviourSequenceEvent& event) {
 }
 
 void WatcherController::EndWakingUp(const BehaviourSequenceEvent& event) {
-    if (_state == State::Awake) return;
+    if (!_isActive || _state == State::Awake) return;
     _state = State::Awake;
     constexpr float fromEyesOpenToSeeing = 0.15f;
     _trackingDelay = Animate::Call(*this, fromEyesOpenToSeeing, {this, [this, event] {
