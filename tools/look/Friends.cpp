@@ -17,6 +17,7 @@ constexpr const char* tickets[] = {"105@1", "104@1", "106@1"};
 
 /// Numbers with a point are floats, three numbers in brackets a place.
 Value ToValue(const Json& json) {
+    if (json.is_null()) return Value();
     if (json.is_boolean()) return json.get<bool>();
     if (json.is_number_integer()) return json.get<int>();
     if (json.is_number()) return json.get<float>();

@@ -285,7 +285,7 @@ TEST_F(SnowTreasureTest, NobodySpeaksForAnother) {
 
     // A find may be heard of before the last step is done
     friends.Call(1, "ActuallyMove", {-1.0, MatchTime()}, "Player 1");
-    friends.Call(1, "ActuallyCollect_RPC", {true, 5, 1, "null"}, "Player 1");
+    friends.Call(1, "ActuallyCollect_RPC", {false, 1, 1, nullptr}, "Player 1");
     child.Wait(0.7);
     EXPECT_EQ(At(1).CurrentState(), Player::State::Collecting);
 
