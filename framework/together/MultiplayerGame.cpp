@@ -20,4 +20,9 @@ int MultiplayerGame::RoomId() const {
     return room ? StringHash(room->name) : -1;
 }
 
+int MultiplayerGame::PlaceForBot() const {
+    int next = _playerManager->LocalPlayerIndex() + 1, places = _multiplayerLifecycle->MaximumPlayers();
+    return places > 0 ? next % places : next;
+}
+
 }

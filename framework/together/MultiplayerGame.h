@@ -42,6 +42,9 @@ public:
     int RoomId() const;
 
 protected:
+    /// Where a computer plays: the place after the child's own.
+    int PlaceForBot() const;
+
     Ref<Kelvex::Games::Common::IGameLifecycle> _gameLifecycle;
     Ref<MultiplayerLifecycle> _multiplayerLifecycle;
     Ref<MultiplayerPlayerManager> _playerManager;

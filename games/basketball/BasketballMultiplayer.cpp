@@ -15,8 +15,7 @@ void BasketballMultiplayer::UpdatePlayer(int userId, const Player& player) {
 }
 
 void BasketballMultiplayer::AddBot() {
-    int next = _playerManager->LocalPlayerIndex() + 1, most = _multiplayerLifecycle->MaximumPlayers();
-    game->AddBot(most ? next % most : next);
+    game->AddBot(PlaceForBot());
 }
 
 void BasketballMultiplayer::RemovePlayer(int, const Player& player) {

@@ -25,8 +25,7 @@ void ChefMultiplayer::RemovePlayer(int, const Player& player) {
 }
 
 void ChefMultiplayer::AddBot() {
-    int next = _playerManager->LocalPlayerIndex() + 1, places = _multiplayerLifecycle->MaximumPlayers();
-    _game->AddBot(places > 0 ? next % places : next);
+    _game->AddBot(PlaceForBot());
 }
 
 }

@@ -20,8 +20,7 @@ void DanceMultiplayer::AddPlayer(int userId, const Player& player) {
 
 void DanceMultiplayer::AddBot() {
     if (!game || !game->BotsEnabled()) return;
-    int index = _playerManager->LocalPlayerIndex() + 1;
-    if (int maximum = _multiplayerLifecycle->MaximumPlayers(); maximum > 0) index %= maximum;
+    int index = PlaceForBot();
     game->AddBot(index);
     if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), index, -1);
 }

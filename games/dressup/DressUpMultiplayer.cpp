@@ -24,8 +24,7 @@ void DressUpMultiplayer::RemovePlayer(int, const Player& player) {
 }
 
 void DressUpMultiplayer::AddBot() {
-    int next = _playerManager->LocalPlayerIndex() + 1, places = _multiplayerLifecycle->MaximumPlayers();
-    game->AddBot(places > 0 ? next % places : next);
+    game->AddBot(PlaceForBot());
 }
 
 }

@@ -22,7 +22,7 @@ void DriveMultiplayer::UpdatePlayer(int userId, const Player& player) {
 }
 
 void DriveMultiplayer::AddBot() {
-    Game->AddBot((_playerManager->LocalPlayerIndex() + 1) % _multiplayerLifecycle->MaximumPlayers());
+    Game->AddBot(PlaceForBot());
 }
 
 void DriveMultiplayer::RemovePlayer(int, const Player& player) {

@@ -15,8 +15,7 @@ void HaircutMultiplayer::UpdatePlayer(int userId, const Player& player) {
 }
 
 void HaircutMultiplayer::AddBot() {
-    int next = _playerManager->LocalPlayerIndex() + 1, most = _multiplayerLifecycle->MaximumPlayers();
-    game->AddBot(most ? next % most : next);
+    game->AddBot(PlaceForBot());
 }
 
 void HaircutMultiplayer::RemovePlayer(int, const Player& player) {

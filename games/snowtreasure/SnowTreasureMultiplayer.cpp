@@ -28,7 +28,7 @@ void SnowTreasureMultiplayer::UpdatePlayer(int userId, const Player& player) {
 
 void SnowTreasureMultiplayer::AddBot() {
     if (!_game) return;
-    int slot = (_playerManager->LocalPlayerIndex() + 1) % std::max(_multiplayerLifecycle->MaximumPlayers(), 1);
+    int slot = PlaceForBot();
     auto name = ScriptLocalization::Common::Challenger();
     if (auto board = Multiplayer::EndScoreboard::Instance()) {
         // Others may have waited in the lobby when the line was lost.
