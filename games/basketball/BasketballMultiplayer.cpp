@@ -1,6 +1,5 @@
 #include "games/basketball/BasketballMultiplayer.h"
 
-#include "framework/together/MultiplayerLifecycle.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/basketball/BasketballGame.h"
 

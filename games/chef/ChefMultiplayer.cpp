@@ -1,6 +1,5 @@
 #include "games/chef/ChefMultiplayer.h"
 
-#include "framework/together/MultiplayerLifecycle.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/chef/ChefGame.h"
 

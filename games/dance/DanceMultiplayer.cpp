@@ -2,7 +2,6 @@
 
 #include "core/language/ScriptLocalization.h"
 #include "framework/together/EndScoreboard.h"
-#include "framework/together/MultiplayerLifecycle.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/dance/DanceGame.h"
 

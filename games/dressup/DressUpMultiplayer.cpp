@@ -1,6 +1,5 @@
 #include "games/dressup/DressUpMultiplayer.h"
 
-#include "framework/together/MultiplayerLifecycle.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/dressup/DressUpGame.h"
 

@@ -1,6 +1,5 @@
 #include "games/drive/DriveMultiplayer.h"
 
-#include "framework/together/MultiplayerLifecycle.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/drive/DriveGame.h"
 

@@ -1,6 +1,5 @@
 #include "games/haircut/HaircutMultiplayer.h"
 
-#include "framework/together/MultiplayerLifecycle.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/haircut/HaircutGame.h"
 

@@ -2,7 +2,6 @@
 
 #include "core/language/ScriptLocalization.h"
 #include "framework/together/EndScoreboard.h"
-#include "framework/together/MultiplayerLifecycle.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/snowtreasure/SnowTreasureManager.h"
 #include "games/snowtreasure/SnowTreasureSingleton.h"
