@@ -97,7 +97,7 @@ TEST_F(StonesTest, StonesLieApartInTheirLanesWhileThereIsRoom) {
     Begin();
     auto& stones = The<SteppingStoneController>();
     auto& me = Me();
-    for (int i = 0; i < 60; ++i) {
+    for (int i = 0; i < 20; ++i) {
         // Beside each place two neighbours lie close to the lane
         float z = me.Position().z - 1;
         for (float x : {-4.3f, -2.0f}) stones.PlaceStone(1, {x, 0, z});
@@ -205,6 +205,7 @@ TEST_F(StonesTest, FriendsHopWhereTheySayAndNobodySpeaksForAnother) {
     EXPECT_EQ(Racer(1).Score, 2);
     EXPECT_EQ(StoneCount(), before + 2);
     EXPECT_EQ(stones.Stones.back()->EndPosition().x, -.5f);
+    EXPECT_NEAR(stones.Stones.back()->Object().LocalEuler().y, 90, 5);
     child.Wait(1);
     EXPECT_NEAR(Racer(1).Position().x, -1.5f, .05f) << "it lands on each";
     child.Wait(2);

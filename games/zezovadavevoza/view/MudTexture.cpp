@@ -1,0 +1,5 @@
+#include "games/zezovadavevoza/view/MudTexture.h"
+
+namespace Kelvex::Games::ZezovadaVevoza {
+REGISTER_TYPE(MudTexture)
+}
