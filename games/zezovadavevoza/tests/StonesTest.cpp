@@ -211,7 +211,12 @@ TEST_F(StonesTest, FriendsHopWhereTheySayAndNobodySpeaksForAnother) {
     child.Wait(2);
     EXPECT_EQ(Racer(1).Position(), Vec3(-.5f, 0, -1.5f));
     child.Wait(6);
-    EXPECT_TRUE(Racer(1).Animator) << "one of the presets stands in";
+    ASSERT_TRUE(Racer(1).Animator) << "one of the presets stands in";
+    for (int who : {2, 1}) {
+        child.TheFriends().Call(who, "SlipRemote", Json::array(), "Player 1");
+        child.Wait(.3);
+        EXPECT_EQ(Racer(1).Animator->IsIn("Wobble") || Racer(1).Animator->IsIn("Skid"), who == 1);
+    }
 
     child.TheFriends().Leave(1);
     child.Wait(.5);
