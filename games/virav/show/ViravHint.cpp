@@ -13,8 +13,8 @@ void ViravHintDisplayer::OnFrame() {
 }
 
 void ViravHintDisplayer::DisplayHint(const Ball& ball) {
-    _hint->SetPosition(Vec3(Vec2(_mainCamera->WorldToScreen(ball.Object().Position())), 0));
     _hint->SetActive(true);
+    _hint->SetPosition(Vec3(Vec2(_mainCamera->WorldToScreen(ball.Object().Position())), 0));
     HintShown = true;
     SetOn(false);
 }

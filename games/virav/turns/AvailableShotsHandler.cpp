@@ -33,7 +33,8 @@ KickConfiguration& AvailableShotsHandler::SelectKickConfiguration() {
     auto last = std::exchange(_lastSelectedKickConfiguration, nullptr);
     for (int pick = 1; pick <= 5 && (pick == 1 || _lastSelectedKickConfiguration == last); ++pick) {
         _lastSelectedKickConfiguration = RandomItem(level.KickConfigurations());
-        if (pick < 5) continue;
+        // With more of them it was mere chance.
+        if (pick < 5 || level.KickConfigurations().size() > 1) continue;
         Log::Error("Error: Could not select different configuration");
         Log::Info(SafeString::Format("Level {0} probably needs more configurations", level.Object().Name()));
     }
