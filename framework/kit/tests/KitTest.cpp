@@ -17,6 +17,7 @@
 #include "framework/kit/hex/HexGridBuilder.h"
 #include "framework/kit/input/DragInput.h"
 #include "framework/kit/input/LeftOrRightInputHandler.h"
+#include "framework/kit/objects/CastleChicken.h"
 #include "framework/kit/objects/Objects.h"
 #include "framework/kit/objects/TriggerResetter.h"
 #include "framework/kit/path/DollyController.h"
@@ -75,6 +76,30 @@ TEST_F(KitTest, APoolLendsWhatLayLongestAndPassesOverWhatIsGone) {
     auto& fresh = pool.InstantiateTemplate(block);
     EXPECT_TRUE(fresh.IsTaken());
     EXPECT_NE(&fresh, &a);
+}
+
+TEST_F(KitTest, AFreedChickenTurnsOnItsFlightAndIsLentAgain) {
+    using Kelvex::Games::Common::CastleChicken;
+    Ref<CastleChicken> original = Make<CastleChicken>("Chicken");
+    Set(*original, {{"_flightSpeed", 2}, {"_flightAccelerationFactor", 10}, {"_flightTurnRate", 90}, {"_lifespan", 2.95}});
+    auto& pool = Make<ObjectPool>("Pool");
+    auto& chicken = pool.InstantiateTemplate(original);
+    auto& bird = chicken.Object();
+    bird.SetParent(&SceneObject::Create("Cage"));
+    for (int i = 0; i < 50; ++i) Frame();
+    EXPECT_EQ(bird.Position(), Vec3(0));
+
+    chicken.FlyFreeChicken({1, 0, 0});
+    EXPECT_FALSE(bird.Parent());
+    for (int i = 0; i < 10; ++i) Frame();
+    EXPECT_NEAR(bird.Euler().y, 90, 0.1f);
+    float x = bird.Position().x;
+    Frame();
+    EXPECT_NEAR(bird.Position().x - x, 0.2f, 1e-3f);
+    EXPECT_TRUE(chicken.IsTaken());
+    for (int i = 0; i < 19; ++i) Frame();
+    EXPECT_FALSE(chicken.IsTaken());
+    EXPECT_EQ(&pool.InstantiateTemplate(original), &chicken);
 }
 
 TEST_F(KitTest, APathTellsOfItsFinishLineOnceAndRestsAtItsEnd) {
