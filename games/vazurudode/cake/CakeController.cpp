@@ -1,6 +1,7 @@
 #include "games/vazurudode/cake/CakeController.h"
 
 #include "engine/log/Log.h"
+#include "engine/physics/Collider.h"
 #include "framework/game/Kit.h"
 #include "games/vazurudode/CakeBakersGame.h"
 #include "games/vazurudode/cake/Spawners.h"
@@ -66,6 +67,18 @@ void CakeController::ClearToppings(bool forAll) {
 void CakeController::ForgetCake() {
     if (_cakeModel) _cakeModel->Object().SetActive(false);
     _cakeModel = nullptr;
+}
+
+void CakeController::Deliver() {
+    auto& done = SceneObject::Create("Delivered");
+    done.SetPosition(Object().Position());
+    auto& cake = _cakeModel->Object();
+    while (cake.ChildCount()) cake.Child(0).SetParent(&done);
+    for (int i = 0; i < _toppingsAnchor->ChildCount(); ++i)
+        if (auto& topping = _toppingsAnchor->Child(i); topping.IsActive() && topping.ChildCount()) topping.Child(0).SetParent(&done);
+    for (auto& collider : done.FindAllBelow<Collider>()) collider->SetOn(false);
+    Animate::Position(done, _customer->Position(), 1, {.easing = Easing::InBack});
+    Animate::Scale(done, Vec3(0.05f), 1, {.easing = Easing::InQuad, .onComplete = {&done, [&done] { Destroy(done); }}});
 }
 
 void CakeController::TakeAway(SceneObject& made) {
@@ -173,6 +186,8 @@ void CakeController::CompleteCurrentCake(int cakeScore, int toppingsAdded) {
     if (!cake || cakeScore != cake->Score() || toppingsAdded != int(cake->ToppingsToMatch().size()))
         return Log::Warning("[CakeBakers] Dropped the end of a cake that is not on the table");
     _sfxAudioSource->PlayOneShot(_cakeCompletedSFX);
+    _confetti->Restart();
+    Deliver();
     _cakeShopGame->IncreaseInGameScore(cakeScore, toppingsAdded);
     _cakeShopGame->CreateNewCake();
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/Animate.h"
+#include "engine/drawing/ParticleSystem.h"
 #include "engine/network/NetworkView.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Image.h"
@@ -70,12 +71,16 @@ private:
     void TakeOver();
     void ClearToppings(bool forAll);
     void ForgetCake();
+    /// What was baked flies off to whoever ordered it. Only its looks do: nothing can land on it any more.
+    void Deliver();
 
     Ref<SceneObject> _toppingsAnchor;
     Ref<Image> _representation;
     Ref<Rectangle> _orderBackground;
     Ref<AudioSource> _sfxAudioSource;
     AssetRef<AudioClip> _cakeCompletedSFX;
+    Ref<SceneObject> _customer;
+    Ref<ParticleSystem> _confetti;
 
     Ref<Network::NetworkView> _networkView;
     Ref<CakeBakersGame> _cakeShopGame;
@@ -90,7 +95,8 @@ private:
     std::vector<AssetRef<ToppingData>> _toppingsData;
     std::vector<ToppingMatch> _toppingsToMatch;
     Animation _cardMoves;
-    DESCRIBE(CakeController, (Component), _toppingsAnchor, _representation, _orderBackground, _sfxAudioSource, _cakeCompletedSFX)
+    DESCRIBE(CakeController, (Component), _toppingsAnchor, _representation, _orderBackground, _sfxAudioSource, _cakeCompletedSFX,
+             _customer, _confetti)
     REMOTE_CALLS(CakeController, SetLatestCollisionPoint, CompleteCurrentCake)
 };
 

@@ -23,10 +23,9 @@ private:
 };
 
 /// The turntable. Everybody's answers change its speed for all; the master's is the one that holds.
+/// Beside it stands a NetworkView.
 class CakeRotation : public Component, public Network::IStreamed {
 public:
-    using Needs = Companions<Network::NetworkView>;
-
     void IncreaseSpeed();
     void DecreaseSpeed();
     void ApplyIncreaseSpeed() { SetSpeed(_speed + _rotationConfig->IncreaseSpeedAmount()); }

@@ -21,6 +21,7 @@ void ToppingDragController::CreateTopping(const AssetRef<ToppingData>& toppingDa
     _topping->InitializeTopping(toppingData, model);
     _topping->IsSelected = true;
     _pointer = pointer;
+    if (_hint) _hint->SetActive(false);
     _toppingController->DisableToppingCanvas();
 }
 

@@ -33,13 +33,15 @@ private:
     Ref<ToppingController> _toppingController;
     float _verticalHeight = 5, _interpolateSpeed = 4, _zAxisCenter = 17;
     Vec2 _horizontalLimit{-2.2f, 8.2f};
+    /// Shows how it is done, until it has been done.
+    Ref<SceneObject> _hint;
 
     Ref<Topping> _topping;
     Ref<SceneObject> _selectedTopping;
     int _pointer = -1;
     Vec3 _worldPosition{0};
     DESCRIBE(ToppingDragController, (Component), _cake, _cakeShopGame, _toppingController, _verticalHeight, _interpolateSpeed,
-             _zAxisCenter, _horizontalLimit, UnHoldTopping)
+             _zAxisCenter, _horizontalLimit, _hint, UnHoldTopping)
 };
 
 }
