@@ -77,8 +77,8 @@ void CakeController::Deliver() {
     for (int i = 0; i < _toppingsAnchor->ChildCount(); ++i)
         if (auto& topping = _toppingsAnchor->Child(i); topping.IsActive() && topping.ChildCount()) topping.Child(0).SetParent(&done);
     for (auto& collider : done.FindAllBelow<Collider>()) collider->SetOn(false);
-    Animate::Position(done, _customer->Position(), 1, {.easing = Easing::InBack});
-    Animate::Scale(done, Vec3(0.05f), 1, {.easing = Easing::InQuad, .onComplete = {&done, [&done] { Destroy(done); }}});
+    Animate::Position(done, _customer->Position(), 1, {.easing = Easing::OutCubic});
+    Animate::Scale(done, Vec3(0.05f), 1, {.easing = Easing::Linear, .onComplete = {&done, [&done] { Destroy(done); }}});
 }
 
 void CakeController::TakeAway(SceneObject& made) {

@@ -11,7 +11,7 @@ REGISTER_TYPE(CakeCollision)
 REGISTER_TYPE(CakeModel)
 
 void CakeCollision::OnCreated() { _cakeModel = Object().FindInParents<CakeModel>(); }
-Ref<CakeController> CakeCollision::Cake() const { return _cakeModel->Cake(); }
+Ref<CakeController> CakeCollision::Cake() const { return _cakeModel ? _cakeModel->Cake() : nullptr; }
 
 int CakeCollision::GetIndexPositionToRender() const {
     auto& parts = _cakeModel->CakeCollision();

@@ -11,6 +11,7 @@ class CakeModel;
 /// A part of a cake that toppings can land on.
 class CakeCollision : public Component {
 public:
+    /// None once the cake is done.
     Ref<CakeController> Cake() const;
     /// What is painted.
     const Ref<Renderer>& RendererToColouring() const { return _rendererToColouring; }

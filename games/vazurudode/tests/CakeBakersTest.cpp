@@ -155,11 +155,14 @@ TEST_F(CakeBakersTest, EachRightAnswerBringsOneTopping) {
 
     // The cake is done by others while it glides down
     Carry();
+    for (int i = 0; i < 2; ++i) Put("Cherries");
+    ToppingSpawner::SpawnToppingTemplate("CherriesTopping", {3, 4, 17}, {1, 0, 0, 0});
+    child.Wait(0.3);
     child.TheHands().LetGo(1);
-    child.Wait(0.1);
-    Order("ForestCake");
-    child.Wait(0.5);
+    child.Wait(0.6);
+    ExpectScore(50);
     EXPECT_TRUE(MenuIsOpen());
+    EXPECT_FALSE(IsAsked());
     EXPECT_EQ(OnCake() + Held(), 0);
 
     Take("Cherries");

@@ -32,9 +32,8 @@ void Topping::Aim() {
 }
 
 bool Topping::HandleToppingCollisionLogic() {
-    if (!_canSpawn || !HitPosition) return false;
-    auto cake = HitPosition->Cake();
-    if (!cake->IsPartOfCake(*HitPosition)) return false;
+    auto cake = HitPosition ? HitPosition->Cake() : nullptr;
+    if (!_canSpawn || !cake || !cake->IsPartOfCake(*HitPosition)) return false;
     _canSpawn = false;
     cake->HandleLogicBeforeAddition(*HitPosition);
     ToppingSpawner::SpawnToppingTemplate(_toppingData->Template()->Name(), SpawnPosition, {1, 0, 0, 0});
