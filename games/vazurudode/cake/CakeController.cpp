@@ -70,6 +70,8 @@ void CakeController::ForgetCake() {
 }
 
 void CakeController::Deliver() {
+    _sfxAudioSource->PlayOneShot(_cakeCompletedSFX);
+    _confetti->Restart();
     auto& done = SceneObject::Create("Delivered");
     done.SetPosition(Object().Position());
     auto& cake = _cakeModel->Object();
@@ -185,9 +187,8 @@ void CakeController::CompleteCurrentCake(int cakeScore, int toppingsAdded) {
     auto cake = _cakeModel ? _cakeModel->CakeData() : nullptr;
     if (!cake || cakeScore != cake->Score() || toppingsAdded != int(cake->ToppingsToMatch().size()))
         return Log::Warning("[CakeBakers] Dropped the end of a cake that is not on the table");
-    _sfxAudioSource->PlayOneShot(_cakeCompletedSFX);
-    _confetti->Restart();
-    Deliver();
+    // A master whose time is up still decides for those who play on.
+    if (Object().IsActiveInScene()) Deliver();
     _cakeShopGame->IncreaseInGameScore(cakeScore, toppingsAdded);
     _cakeShopGame->CreateNewCake();
 }

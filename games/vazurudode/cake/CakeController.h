@@ -71,7 +71,7 @@ private:
     void TakeOver();
     void ClearToppings(bool forAll);
     void ForgetCake();
-    /// What was baked flies off to whoever ordered it. Only its looks do: nothing can land on it any more.
+    /// What was baked flies off to whoever ordered it, under applause. Only its looks do: nothing can land on it any more.
     void Deliver();
 
     Ref<SceneObject> _toppingsAnchor;

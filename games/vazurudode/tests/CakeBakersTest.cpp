@@ -230,10 +230,13 @@ TEST_F(CakeBakersTest, FourAppsBakeTheSameCakes) {
     lead(1, R"(wait 20 seconds to see "Who will play")");
     lead(2, R"(go to scene "cakebakers")");
     lead(3, R"(go to scene "cakebakers")");
+    lead(3, "wait 2 seconds");
+    // Noah hears three seconds later that all are there, and begins then
+    friends.LineOf(3).down = 3;
     child.GoTo("cakebakers");
     child.WaitToSee("Mia O");
-    // Four start at once
     child.Wait(4);
+    friends.LineOf(3).down = 0;
     for (int who : {0, 1, 2, 3}) friends.LineOf(who).jitter = 0.3;
 
     auto wanted = [] {
