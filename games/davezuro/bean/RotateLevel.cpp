@@ -48,8 +48,9 @@ void RotateLevel::OnFrame() {
         _initialClickRegistered = false;
         Turn(keys);
     }
-    if (Input::ButtonIsDown(0) || !Input::Touches().empty()) Drag();
-    if (Input::ButtonWentUp(0)) _initialClickRegistered = false;
+    bool isHeld = Input::ButtonIsDown(0) || !Input::Touches().empty();
+    if (isHeld) Drag();
+    if (!isHeld || Input::ButtonWentUp(0)) _initialClickRegistered = false;
 }
 
 float RotateLevel::HeldKeys() const {
