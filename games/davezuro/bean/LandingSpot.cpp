@@ -15,6 +15,8 @@ void LandingSpot::OnLateFrame() {
     Object().Child(0).SetActive(below.has_value());
     if (!below) return;
     auto leaf = below->Object().FindInParents<Platform>();
+    // What would hang over its edge is not seen.
+    Object().FindBelow<MeshRenderer>()->shownBy = leaf->Object().Below("Blade")->Find<MeshRenderer>();
     Object().SetPosition({from.x, leaf->StopTf()->Position().y - standing, from.z});
 }
 

@@ -253,7 +253,11 @@ TEST_F(BeanstalkTest, EveryStalkCanBeClimbed) {
             EXPECT_FALSE(leaves[i]->Type() == LeafType::Bouncy && i >= 27);
             EXPECT_FALSE(leaves[i]->Type() == LeafType::Fragile && i >= 28);
         }
+        // The trunk reaches through the finish line.
         child.Wait(0.03);
+        auto trunk = Stalk().Child("Stalk");
+        EXPECT_GT(trunk->ChildCount(), 20);
+        EXPECT_NEAR(trunk->Child(trunk->ChildCount() - 1).Position().y, 40.3f, 0.3f);
     }
 }
 
