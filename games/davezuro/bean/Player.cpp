@@ -1,5 +1,6 @@
 #include "games/davezuro/bean/Player.h"
 
+#include "core/log/EditorDebug.h"
 #include "engine/maths/Vectors.h"
 #include "engine/physics/Collider.h"
 #include "engine/random/Random.h"
@@ -37,8 +38,9 @@ void Player::OnTriggerBegin(Contact& contact) {
     if (met.Tag() != BounceGameConstants::Layers::PLATFORM || Object().Position().y < met.Position().y) return;
     auto& leaf = *met.FindInParents<Platform>();
     if (game.ShouldStopMoving()) StopMoving(leaf);
-    // On its way up it passes through.
     else if (!IsRising()) Bounce(leaf);
+    // On its way up it passes through.
+    else ::Common::EditorDebug::Log("Not processing bounce because rb.velocity.y was " + std::to_string(rb->Velocity().y));
 }
 
 void Player::Bounce(Platform& leaf) {

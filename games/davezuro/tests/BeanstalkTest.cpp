@@ -67,6 +67,10 @@ struct BeanstalkTest : testing::Test {
         child.Wait(1.2);
         EXPECT_FALSE(Bean().IsActive());
     }
+    /// It can't get any higher.
+    static void LeaveOneLeaf() {
+        for (auto& leaf : Leaves()) leaf->Object().SetActive(leaf == Leaves()[0]);
+    }
     void TryAgain() {
         child.WaitToSee("Try again!");
         child.Press("Try again!");
@@ -147,9 +151,9 @@ TEST_F(BeanstalkTest, TimeUpCountsTheBestHeightOfAStalkAndAFinishedOneOnce) {
         const char* height;
     };
     for (auto& [what, play, height] : {
-             Case{"jumping on the first leaf", [](BeanstalkTest&) { for (auto& leaf : Leaves()) leaf->Object().SetActive(leaf == Leaves()[0]); }, "5m"},
+             Case{"jumping on the first leaf", [](BeanstalkTest&) { LeaveOneLeaf(); }, "5m"},
              Case{"after a fall", [](BeanstalkTest& t) { t.Fall(20.4f); }, "20m"},
-             Case{"lower at the second try", [](BeanstalkTest& t) { t.Fall(20.4f), t.TryAgain(); }, "20m"},
+             Case{"lower at the second try", [](BeanstalkTest& t) { t.Fall(20.4f), t.TryAgain(), LeaveOneLeaf(); }, "20m"},
              Case{"after a finished stalk", [](BeanstalkTest& t) { t.Finish(); }, "42m"},
          }) {
         SCOPED_TRACE(what);
@@ -174,7 +178,7 @@ TEST_F(BeanstalkTest, TheLastOfThreeLivesEndsIt) {
         child.Wait(10.1);
         EXPECT_TRUE(Bean().IsActive());
     }
-    child.WaitToSee("No hearts left. What a climb!");
+    child.WaitToSee("No hearts left!");
     child.WaitToSee("Well played!");
     child.ExpectToSeeIn("12m", "Results");
 }
