@@ -4,7 +4,9 @@
 #include "engine/drawing/Screen.h"
 #include "engine/maths/Vectors.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
 #include "engine/random/Random.h"
+#include "engine/time/Time.h"
 #include "games/davezuro/BounceGameController.h"
 #include "games/davezuro/BounceGameInstance.h"
 #include "games/davezuro/BounceGameSingleton.h"
@@ -215,6 +217,10 @@ TEST_F(BeanstalkTest, EndlessStalksGoOnTillTimeIsUp) {
         child.Wait(0.5);
     }
     child.WaitToSee("Well played!", 50);
+    // Things fall as usual in what comes next.
+    child.GoTo("start");
+    EXPECT_EQ(Physics::Now().gravity.y, -9.81f);
+    EXPECT_EQ(Time::FixedStep(), 0.02f);
 }
 
 TEST_F(BeanstalkTest, AnOldLeafBreaksAndGrowsBack) {
