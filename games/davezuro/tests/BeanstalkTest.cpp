@@ -244,6 +244,8 @@ TEST_F(BeanstalkTest, AnOldLeafBreaksAndGrowsBack) {
 
 TEST_F(BeanstalkTest, EveryStalkCanBeClimbed) {
     Play("Hard", 50);
+    // However far the bean gets meanwhile.
+    The<BounceGameController>().SetOn(false);
     auto& generator = The<LevelGenerator>();
     auto difficulty = The<BounceGameSingleton>().Difficulty();
     for (int seed = 0; seed < 60; ++seed) {
