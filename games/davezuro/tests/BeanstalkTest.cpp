@@ -12,6 +12,7 @@
 #include "games/davezuro/BounceGameSingleton.h"
 #include "games/davezuro/bean/Player.h"
 #include "games/davezuro/bean/RotateLevel.h"
+#include "games/davezuro/modes/BounceGameDifficultyManager.h"
 #include "games/davezuro/stalk/LevelGenerator.h"
 #include "tools/look/Child.h"
 
@@ -169,6 +170,32 @@ TEST_F(BeanstalkTest, TimeUpCountsTheBestHeightOfAStalkAndAFinishedOneOnce) {
     }
 }
 
+TEST_F(BeanstalkTest, ANewStalkKeepsItsBeanAndNoneComesBeforeTheChoiceOrAfterTheEnd) {
+    auto press = [] { BounceGameEvents::Instance()->onRefreshButtonPressed(); };
+    press();
+    EXPECT_TRUE(Leaves().empty());
+    Play("Normal", 50, 8);
+    // Before the bean of the finished one has gone away.
+    Finish();
+    press();
+    child.Wait(2);
+    EXPECT_TRUE(Bean().IsActive());
+    child.WaitToSee("Time's up!");
+    auto last = Leaves()[0];
+    press();
+    EXPECT_EQ(Leaves()[0], last);
+}
+
+TEST_F(BeanstalkTest, EachStalkIsHarderThanTheOneBefore) {
+    Play("Normal", 50);
+    auto& configs = The<BounceGameSingleton>().Config().difficultyConfigs;
+    auto& difficulties = The<BounceGameDifficultyManager>();
+    for (int stalk = 0; stalk < 3; ++stalk) EXPECT_EQ(difficulties.ReturnDifficultyConfig(stalk, 3), configs[std::size_t(stalk)]);
+    // Beyond the last one, and where there is no end.
+    EXPECT_EQ(difficulties.ReturnDifficultyConfig(3, 3), configs[2]);
+    EXPECT_EQ(difficulties.ReturnDifficultyConfig(2, 1), configs[0]);
+}
+
 TEST_F(BeanstalkTest, TheLastOfThreeLivesEndsIt) {
     Play("Hard", 50);
     for (int lives : {2, 1, 0}) {
@@ -221,6 +248,24 @@ TEST_F(BeanstalkTest, EndlessStalksGoOnTillTimeIsUp) {
     child.GoTo("start");
     EXPECT_EQ(Physics::Now().gravity.y, -9.81f);
     EXPECT_EQ(Time::FixedStep(), 0.02f);
+}
+
+TEST_F(BeanstalkTest, AFlowerFlingsItUpEightLeavesWithASomersault) {
+    Play("Normal", 50);
+    SetFields(The<Player>(), {{"backFlipChance", 1}});
+    LeaveOneLeaf();
+    LeafConfig flower{.type = LeafType::Bouncy};
+    Leaves()[0]->Initialise(false, &flower, 1);
+    float highest = 0;
+    bool turnsOver = false;
+    for (int i = 0; i < 90; ++i) {
+        child.Wait(0.03);
+        highest = std::max(highest, Bean().Position().y);
+        turnsOver |= Bean().FindBelow<Animator>()->IsIn("Backflip");
+    }
+    EXPECT_GT(highest, 8 * 1.4f);
+    EXPECT_LT(highest, 10 * 1.4f);
+    EXPECT_TRUE(turnsOver);
 }
 
 TEST_F(BeanstalkTest, AnOldLeafBreaksAndGrowsBack) {
