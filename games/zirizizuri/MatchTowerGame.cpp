@@ -1,0 +1,148 @@
+#include "games/zirizizuri/MatchTowerGame.h"
+
+namespace Kelvex::Games::ZirizIzuri {
+
+using enum MatchGameState;
+
+void MatchTowerGame::OnCreated() {
+    Game::OnCreated();
+    _gameLifecycle->GameInitialisationComplete();
+}
+
+void MatchTowerGame::OnFrame() {
+    _timer.Tick(Time::Step());
+    // Who reads the instructions loses no time.
+    Time::Scale() > 0 ? ResumeClock() : PauseClock();
+}
+
+// The board
+
+void MatchTowerGame::OnLateFrame() {
+    if (Time::Scale() > 0 && !_gameLifecycle->FinishedPlaying() && _gameGrid->AllCellsAreIdle()) StepBoard();
+}
+
+void MatchTowerGame::StepBoard() {
+    if (_queueQuestions) ++_boardStepsWhileQuestionsQueued;
+    switch (_gameState) {
+        case Ready: break;
+        case Swapping: SwappingComplete(); break;
+        case Matching: MatchingComplete(); break;
+        case Shifting: ShiftingComplete(); break;
+        case Spawning: SpawningComplete(); break;
+    }
+    bool isLate = _boardStepsWhileQuestionsQueued > _maximumBoardStepsWhileQuestionsQueued;
+    if (_queueQuestions && (_gameState == Ready || isLate)) EnterQuestionTime(false);
+}
+
+void MatchTowerGame::TransitionToMatchingState() {
+    _matchDetector->StartMatching();
+    _gameState = Matching;
+}
+
+void MatchTowerGame::TransitionToShiftingState() {
+    _gameState = Shifting;
+    _reattemptMatchingAfterShift = _gameGrid->ShiftVertical(-1) > 0;
+}
+
+void MatchTowerGame::ShiftingComplete() {
+    if (_reattemptMatchingAfterShift) return TransitionToMatchingState();
+    if (_gameGrid->IsReadyForRespawning()) {
+        _gameState = Spawning;
+        return _gameGrid->SpawnReplacementObjectsOnTopRow();
+    }
+    _gameState = Ready;
+    if (_inputEnabled) _gameCursor->EnableControl();
+    _matchDetector->ResetComboLevel();
+}
+
+void MatchTowerGame::SpawningComplete() {
+    TransitionToShiftingState();
+    _reattemptMatchingAfterShift = true;
+}
+
+// Turns and questions
+
+void MatchTowerGame::StartGame() {
+    _remainingSeconds = float(_gameDuration);
+    // It shows all of its time, and stands.
+    _theClock->StartClock(_remainingSeconds, {this, &MatchTowerGame::EndGame}, true);
+    EnterQuestionTime(true);
+}
+
+void MatchTowerGame::EnterQuestionTime(bool immediateTimerTransition) {
+    _queueQuestions = false;
+    _playTimeMover->MoveTo(_cameraPositionQuestionTime, _playTimeTransitionDuration);
+    PauseClock(immediateTimerTransition);
+    // It may have run out since it last looked.
+    if (_remainingSeconds <= 0) return EndGame();
+    _inQuestionTime = true;
+    _gameLifecycle->AskQuestion();
+}
+
+void MatchTowerGame::CorrectAnswerLockoutEnded(const Answer& answer) {
+    _gameLifecycle->HideQuestions();
+    _inQuestionTime = false;
+    ResumeClock();
+    _playTimeMover->MoveTo(_cameraPositionPlayTime, _playTimeTransitionDuration);
+    EnableInput(answer.Value);
+}
+
+void MatchTowerGame::EnableInput(int turns) {
+    _inputEnabled = true;
+    _remainingTurns = turns + _additionalTurns;
+    if (_gameState == Ready) _gameCursor->EnableControl();
+}
+
+void MatchTowerGame::DisableInput() {
+    _inputEnabled = false;
+    _gameCursor->DisableControl();
+}
+
+void MatchTowerGame::SwappingStarted() {
+    _gameState = Swapping;
+    _gameCursor->DisableControl();
+    if (--_remainingTurns > 0) return;
+    DisableInput();
+    _boardStepsWhileQuestionsQueued = 0;
+    _queueQuestions = true;
+}
+
+void MatchTowerGame::PauseClock(bool immediateTransition) {
+    // What it has left runs on while it stands.
+    if (!_theClock->IsOn()) return;
+    _remainingSeconds = _theClock->RemainingSeconds();
+    _theClock->StopClock(immediateTransition);
+}
+
+void MatchTowerGame::ResumeClock() {
+    if (_inQuestionTime || _theClock->IsOn() || _gameLifecycle->FinishedPlaying()) return;
+    _theClock->StartClock(_remainingSeconds, {this, &MatchTowerGame::EndGame});
+}
+
+// The end
+
+void MatchTowerGame::EndGame() {
+    if (_gameLifecycle->FinishedPlaying()) return;
+    DisableInput();
+    _gameGrid->Object().SetActive(false);
+    _gameCursor->Object().SetActive(false);
+    _endCameraDolly->Target = _endCameraDollyTarget;
+    _endCameraAimer->AimAt(_endCameraTarget->Object());
+    _endCameraTarget->MoveTo(_playerTower->TowerTopWorldPosition(), _endCameraTravelTime);
+    _playerTower->AddCap();
+    _sun->StartSunset();
+    _gameLifecycle->FinishPlaying(_matchDetector->Score, true);
+    _timer.AddEvent(_endCameraTravelTime + _scoreboardDelay, {this, &MatchTowerGame::ShowScoreboard});
+}
+
+void MatchTowerGame::ShowScoreboard() {
+    std::vector<ResultData> results{{_matchDetector->Score, ResultType::MainScore},
+                                    {SafeString::Format(_heightPattern, _playerTower->HeightInMetres()), ResultType::Distance}};
+    if (auto combo = _matchDetector->BestComboMessage(); combo && !combo->empty()) results.push_back({*combo, ResultType::BestCombo});
+    _gameLifecycle->ShowLocalGameResults(results);
+    _gameLifecycle->GoToEndScreen();
+}
+
+REGISTER_TYPE(MatchTowerGame)
+
+}
