@@ -26,7 +26,8 @@ void MatchSuggester::ShowSuggestion(Cell start, Cell target, const PossibleMatch
     ShowLine(*SuggestedMatchLine, from, to);
     Hand->SetActive(true);
     Hand->SetPosition(from);
-    Animate::Position(*Hand, to, 1.6f, {.loops = 0});
+    // It rests there before it comes again.
+    Animate::Position(*Hand, to, 2, {.curve = {{{0, 0}, {0.55f, 1}, {1, 1}}}, .loops = 0});
 }
 
 void MatchSuggester::Mark(Cell cell) {
