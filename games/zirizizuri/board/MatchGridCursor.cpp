@@ -26,7 +26,7 @@ void MatchGridCursor::OnFrame() {
     if (Time::Scale() == 0) return;
     bool down = Input::ButtonWentDown(0) && Pointers::BeganInScene();
     bool up = Input::ButtonWentUp(0) && Pointers::BeganInScene();
-    if (down || up) _mouseDown = down;
+    _mouseDown = down || (_mouseDown && Input::ButtonIsDown(0));
     if (_enabled) FollowPointer(down, up);
     if (_enabled) ShowHints();
     if (DragHint) UpdateDragHint();

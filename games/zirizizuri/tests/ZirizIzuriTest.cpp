@@ -2,7 +2,9 @@
 
 #include "core/tests/SetFields.h"
 #include "engine/camera/Camera.h"
+#include "engine/input/Input.h"
 #include "games/zirizizuri/MatchTowerGame.h"
+#include "games/zirizizuri/view/AspectRatioAdjuster.h"
 #include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
@@ -15,7 +17,8 @@ namespace {
 struct ZirizIzuriTest : testing::Test {
     Child child;
 
-    ZirizIzuriTest() {
+    explicit ZirizIzuriTest(bool isChromebook = false) {
+        child.TheHardware().isChromebook = isChromebook;
         child.Open();
         child.SignIn("sa12", "apple");
         child.WaitToSee("No thanks");
@@ -199,6 +202,36 @@ TEST_F(ZirizIzuriTest, PiecesAreTappedOrDragged) {
     EXPECT_EQ(game.RemainingTurns(), turns);
     Tap(3, 2);
     EXPECT_EQ(game.RemainingTurns(), turns - 1);
+}
+
+struct ZirizIzuriMouseTest : ZirizIzuriTest {
+    ZirizIzuriMouseTest() : ZirizIzuriTest(true) {}
+};
+
+TEST_F(ZirizIzuriMouseTest, TheCellUnderTheMouseIsMarkedAndClicksSwap) {
+    auto& grid = The<MatchGrid>();
+    Lay({".....", ".....", ".....", ".....", "....."});
+    auto first = grid.GetObjectAt(1, 0);
+    for (int x : {1, 4}) {
+        Input::FeedPointer(PlaceOf(x, 0));
+        child.Wait(0.1);
+        EXPECT_LT(glm::distance(World::Now().Find("Target")->LocalPosition(), grid.LocalPosition(x, 0)), 0.01f);
+        for (bool down : {true, false}) {
+            Input::FeedButton(0, down);
+            child.Wait(0.1);
+        }
+    }
+    EXPECT_EQ(grid.GetObjectAt(4, 0), first);
+}
+
+TEST_F(ZirizIzuriTest, TheLastSettingThatFitsTheScreenCounts) {
+    auto& adjuster = The<AspectRatioAdjuster>();
+    SetFields(adjuster, {{"Settings",
+                          {{{"MinRatio", 1.5}, {"MaxRatio", 2}, {"FieldOfView", 20}},
+                           {{"MinRatio", 1}, {"MaxRatio", 2}, {"FieldOfView", 30}},
+                           {{"MinRatio", 0}, {"MaxRatio", 1}, {"FieldOfView", 40}}}}});
+    adjuster.OnCreated();
+    EXPECT_EQ(Camera::Main()->fieldOfView, 30);
 }
 
 TEST_F(ZirizIzuriTest, TheRoofWaitsForWhatIsStillInTheAir) {
