@@ -18,10 +18,12 @@ bool FarmField::IsHarvestable() const { return bool(FirstReady()); }
 void FarmField::HarvestResource() {
     auto ready = FirstReady();
     if (!ready) return;
-    _harvestEffect->Object().SetPosition(ready->HarvestEffectPoint()->Position());
+    Vec3 place = ready->HarvestEffectPoint()->Position();
+    _harvestEffect->Object().SetPosition(place);
     _harvestEffect->Play();
     _harvestSound->pitch = Random::Float(_harvestSoundMinPitch, _harvestSoundMaxPitch);
     _harvestSound->PlayOneShot(_harvestSound->clip);
+    _farm->ShowHarvest(*_resourceType, place);
     _farm->StoreHarvest(ready->Harvest());
 }
 
@@ -36,6 +38,7 @@ void FarmField::OnFrame() {
     if (_remainingBonusDuration <= 0) ResourceSpeedMultiplier = BASE_RESOURCE_SPEED_MULTIPLIER;
 }
 
+REGISTER_TYPE(FarmResourceType)
 REGISTER_TYPE(FarmField)
 
 }

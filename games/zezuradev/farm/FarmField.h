@@ -7,6 +7,13 @@ using namespace Engine;
 class FarmManager;
 class FarmResource;
 
+/// What a field gives: a small picture of it flies to the silo.
+class FarmResourceType : public DataAsset {
+public:
+    AssetRef<Sprite> _icon;
+    DESCRIBE(FarmResourceType, (), _icon)
+};
+
 /// A field of one kind. Its crops, or whatever else it gives, stand below it and ripen each by itself.
 class FarmField : public Component {
 public:
@@ -30,11 +37,12 @@ private:
     Ref<ParticleSystem> _harvestEffect;
     Ref<AudioSource> _harvestSound;
     float _harvestSoundMinPitch = 1, _harvestSoundMaxPitch = 1;
+    AssetRef<FarmResourceType> _resourceType;
 
     std::vector<Ref<FarmResource>> _resources;
     Ref<FarmManager> _farm;
     float _remainingBonusDuration = 0;
-    DESCRIBE(FarmField, (Component), _harvestEffect, _harvestSound, _harvestSoundMinPitch, _harvestSoundMaxPitch)
+    DESCRIBE(FarmField, (Component), _harvestEffect, _harvestSound, _harvestSoundMinPitch, _harvestSoundMaxPitch, _resourceType)
 };
 
 }

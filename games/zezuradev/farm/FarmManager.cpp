@@ -82,6 +82,12 @@ void FarmManager::StoreHarvest(int value) {
     if (NoFurtherActionIsPossible()) _game->ExitPlayTimePrematurely();
 }
 
+void FarmManager::ShowHarvest(const FarmResourceType& type, Vec3 from) const {
+    auto& thing = Copy(_flyingHarvest, from, Quat(1, 0, 0, 0));
+    thing.sprite = type._icon;
+    Animate::Jump(thing.Object(), _hatch->Position(), 1.5f, 1, 0.6f, {.onComplete = {&thing, [&thing] { Destroy(thing.Object()); }}});
+}
+
 // New fields
 
 void FarmManager::EnableBuilding() {

@@ -36,6 +36,8 @@ public:
     void DisableBuilding();
 
     void StoreHarvest(int value);
+    /// It flies from there to the silo.
+    void ShowHarvest(const FarmResourceType& type, Vec3 from) const;
     void OpenFieldSelector(FarmPlot& plot);
     // The menu's buttons
     void BuildField(Ref<FarmField> fieldTemplate);
@@ -65,6 +67,9 @@ private:
     std::vector<int> _levelTargets;
     /// Towards the next field, and towards the next rank.
     Ref<FarmSilo> _harvestSilo, _farmhouseSilo;
+    /// What flies to the silo, and its hatch.
+    Ref<SpriteRenderer> _flyingHarvest;
+    Ref<SceneObject> _hatch;
     Ref<ComboNotice> _rankNotice;
     std::vector<FarmRank> _ranks;
     /// In fields.
@@ -84,7 +89,7 @@ private:
     Ref<FarmPlot> _buildTargetPlot;
     std::array<Hit, 8> _mouseCastResults;
     DESCRIBE(FarmManager, (Component), _game, _farmhouse, _hint, _camera, _totalText, _levelTargets, _harvestSilo, _farmhouseSilo,
-             _rankNotice, _ranks, _rankIncrement, _plots, _fieldTemplates, _buildMenu, BuildField, CancelFieldSelector)
+             _flyingHarvest, _hatch, _rankNotice, _ranks, _rankIncrement, _plots, _fieldTemplates, _buildMenu, BuildField, CancelFieldSelector)
 };
 
 }
