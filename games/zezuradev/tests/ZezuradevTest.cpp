@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/tests/SetFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
+#include "engine/log/Errors.h"
 #include "engine/ui/Button.h"
 #include "games/zezuradev/ZezuradevGame.h"
 #include "games/zezuradev/buildings/Farmhouse.h"
@@ -12,6 +14,7 @@
 #include "games/zezuradev/life/RigidbodyFollower.h"
 #include "games/zezuradev/menu/BuildMenu.h"
 #include "tools/look/Child.h"
+#include "tools/look/Cost.h"
 
 using namespace Engine;
 using namespace Kelvex::Games::Zezuradev;
@@ -89,6 +92,10 @@ TEST_F(ZezuradevTest, EnoughRightAnswersOpenTheFarmAndWhatIsOverCountsNextTime) 
     Answer(2);
     EXPECT_FALSE(IsAsked());
     EXPECT_EQ(Total(), 0);
+    // Whoever turns the screen sees the same as before.
+    child.Turn();
+    child.Wait(0.1);
+    EXPECT_EQ(Camera::Main()->Object().Position(), World::Now().Find("PlayView")->Position());
     // Once it is over the camera goes back, and the clock with it.
     EXPECT_NEAR(WaitForQuestion(), 13.2, 0.3);
     child.Wait(5);
@@ -107,7 +114,7 @@ TEST_F(ZezuradevTest, TimeThatIsLeftWhenNothingCanBeDoneIsKept) {
     EXPECT_FALSE(IsAsked());
     Build(3, "Carrots");
     EXPECT_FALSE(Plot(4).IsBuildable());
-    EXPECT_NEAR(WaitForQuestion(), 1.2, 0.2);
+    EXPECT_LT(WaitForQuestion(), 1.3);
 
     Answer(5);
     child.Wait(1);
@@ -272,9 +279,23 @@ TEST_F(ZezuradevTest, TheLastOfTwelveFieldsEarnsTheBadge) {
     EXPECT_FALSE(IsAsked());
     child.Wait(0.2);
     EXPECT_EQ(ear.heard, 1);
+    Ripen();
+    EXPECT_LE(Cost::Of(child).triangles, 60000);
     EXPECT_TRUE(farm.FindFault().empty());
     SetFields(farm, {{"_rankIncrement", 2}});
     EXPECT_FALSE(farm.FindFault().empty());
+}
+
+TEST_F(ZezuradevTest, WithoutAvatarsTheFarmIsAsGood) {
+    Kelvex::Avatar3D::AvatarAssetBundleLoader::Instance()->Failed = true;
+    Log::ExpectError("[ZezuradevGame] AvatarAssetBundleLoader.Collection is null.");
+    child.GoTo("Zezuradev");
+    child.Wait(3);
+    The<Farmhouse>().TierUp();
+    Answer(5);
+    EXPECT_FALSE(IsAsked());
+    Tap(1);
+    EXPECT_EQ(Total(), 1);
 }
 
 /// Nine seconds a question, 85 of 100 right; in the field two taps a second.
