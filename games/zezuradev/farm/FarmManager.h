@@ -1,8 +1,8 @@
 #pragma once
+#include "core/progress/PunchableText.h"
 #include "engine/camera/Camera.h"
 #include "engine/describe/IChecked.h"
 #include "engine/physics/Questions.h"
-#include "core/progress/PunchableText.h"
 #include "games/zezuradev/farm/FarmField.h"
 
 namespace Kelvex::Games::Zezuradev {
