@@ -46,10 +46,14 @@ bool Image::IsHit(Vec2 point) const {
 
 void Image::Paint(Painter& painter) {
     auto area = ShownArea();
-    if (!sprite) return painter.Plain(area, Shown());
+    float amount = glm::clamp(fillAmount, 0.0f, 1.0f);
+    if (!sprite) {
+        if (fill == FillMode::FromLeft) area.width *= amount;
+        if (fill == FillMode::FromBottom) area.height *= amount;
+        return painter.Plain(area, Shown());
+    }
     if (fill == FillMode::None) return painter.Picture(*sprite, area, Shown(), 100.0f / sprite->texelsPerUnit);
 
-    float amount = glm::clamp(fillAmount, 0.0f, 1.0f);
     auto part = sprite->Coordinates();
     if (fill == FillMode::FromLeft) {
         area.width *= amount;

@@ -11,7 +11,9 @@ std::string GameMetadata::DisplayName() const {
 }
 
 std::string GameMetadata::FormatScore(int score) const {
-    return Engine::FormatValue(ScoreScale * float(score)).Text(ScoreFormat.Text());
+    float value = ScoreScale * float(score);
+    auto one = value == 1 ? Engine::Language::Now().Text(ScoreFormat.term + "One") : "";
+    return Engine::FormatValue(value).Text(one.empty() ? ScoreFormat.Text() : one);
 }
 
 int GameMetadata::GetWebScore(float score) const {

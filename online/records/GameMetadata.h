@@ -23,7 +23,7 @@ public:
     std::string GameBadgeName;
     bool Multiplayer = false;
     bool HasTimer = false;
-    /// A number pattern such as "0.0 m".
+    /// A number pattern such as "0.0 m". For "1 point" its term may have a sister that ends in "One".
     Engine::LocalisedText ScoreFormat;
     /// The server keeps whole numbers; what is shown is that times this.
     float ScoreScale = 1;

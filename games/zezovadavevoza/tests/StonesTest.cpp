@@ -103,8 +103,9 @@ TEST_F(StonesTest, StonesLieApartInTheirLanesWhileThereIsRoom) {
         for (float x : {-4.3f, -2.0f}) stones.PlaceStone(1, {x, 0, z});
         me.JumpBetweenStones(1);
         auto last = stones.Stones.back();
-        for (auto& stone : stones.Stones)
+        for (auto& stone : stones.Stones) {
             if (stone != last) EXPECT_GE(glm::distance(stone->EndPosition() * Vec3(1, 0, 1), last->EndPosition() * Vec3(1, 0, 1)), .8f);
+        }
         EXPECT_GE(last->EndPosition().x, -4.2f);
         EXPECT_LE(last->EndPosition().x, -2.1f);
         child.Wait(1.7);
