@@ -22,7 +22,7 @@ void BoatSteering::IncreaseThrust(float thrustIncrease, float duration) {
 }
 
 float BoatSteering::PointerOffset(const Camera& camera, Vec3 from) {
-    if (!Input::HasTouch() && !Input::HasMouse()) return 0;
+    if (Input::Touches().empty() && !Input::HasMouse()) return 0;
     float width = float(Screen::Now().Size().x);
     return std::clamp(Input::PointerPosition().x / width, 0.0f, 1.0f) - camera.WorldToScreen(from).x / width;
 }

@@ -1,6 +1,7 @@
 #include "games/boatrace/effects/Effects.h"
 
 #include "engine/base/ProcessWide.h"
+#include "engine/input/Input.h"
 #include "engine/physics/Body.h"
 
 namespace Kelvex::Games::BoatRace {
@@ -13,6 +14,17 @@ void ComboManager::PlayClusterEffect() {
 void ShakeOnEnter::OnPlayerEntered() {
     SwitchOff();
     if (auto combos = World::Now().Find<ComboManager>()) combos->PlayClusterEffect();
+}
+
+void SteeringHint::OnFrame() {
+    bool isRacing = !boatSteering->stopped && Time::Scale() > 0;
+    Vec2 pointer = Input::PointerPosition();
+    bool hasMoved = std::exchange(_pointer, pointer) != pointer;
+    // The tap that answered the last question is none for the boat.
+    constexpr float longEnough = 0.3f;
+    if (isRacing && (!Input::Touches().empty() || hasMoved)) _steered += Time::Step();
+    hand->SetActive(isRacing && _steered < longEnough);
+    if (_steered >= longEnough) SetOn(false);
 }
 
 void Flasher::OnFrame() { renderer->SetOn(std::fmod(Time::Seconds() - _start, period) / period < proportionOn); }
@@ -41,6 +53,7 @@ void IntersectionCollisionFix::OnContactBegin(Contact& contact) {
 
 REGISTER_TYPE(ComboManager)
 REGISTER_TYPE(ShakeOnEnter)
+REGISTER_TYPE(SteeringHint)
 REGISTER_TYPE(Flasher)
 REGISTER_TYPE(ChickenFreer)
 REGISTER_TYPE(IntersectionCollisionFix)

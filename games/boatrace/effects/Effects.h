@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/game/Kit.h"
 #include "framework/kit/objects/CastleChicken.h"
+#include "games/boatrace/boat/BoatSteering.h"
 #include "games/boatrace/course/PlayerTrigger.h"
 
 /// What makes the course livelier. None of it counts.
@@ -22,6 +23,20 @@ private:
 class ShakeOnEnter : public PlayerTrigger {
     void OnPlayerEntered() override;
     DESCRIBE(ShakeOnEnter, (PlayerTrigger))
+};
+
+/// A hand slides from side to side while the boat races, until the child has steered for the first time.
+class SteeringHint : public Component {
+public:
+    void OnFrame() override;
+
+private:
+    Ref<BoatSteering> boatSteering;
+    Ref<SceneObject> hand;
+    Vec2 _pointer{0};
+    /// In seconds.
+    float _steered = 0;
+    DESCRIBE(SteeringHint, (Component), boatSteering, hand)
 };
 
 /// A light that goes on and off.
