@@ -19,15 +19,9 @@ namespace {
 
 class BoatRaceTest : public testing::Test {
 protected:
-    void SignIn(const std::string& who = "sa12", const std::string& password = "apple") {
-        child.HaveNothingToTell();
+    void SignIn() {
         child.Open();
-        child.WaitToSee("Sign in");
-        child.Press("Sign in");
-        child.Type(who, "User name");
-        child.Type(password, "Password");
-        if (who != "sa12") child.Type("willow", "School code");
-        child.Press("Let's go!");
+        child.SignIn("sa12", "apple");
         child.WaitToSee("No thanks");
         child.Press("No thanks");
         child.Wait(1);
@@ -220,11 +214,19 @@ TEST_F(BoatRaceTest, After480SecondsItIsOverWhereverTheBoatIs) {
 
 TEST_F(BoatRaceTest, ThePilotHoldsTheWheelAndTheBoatRacesWithoutOneToo) {
     child.TheHardware().isChromebook = true;
-    SignIn("noah", "rocket");
+    SignIn();
     Enter("BoatRace");
-    auto pilot = Boat().FindBelow<Kelvex::Avatar3D::PlacedAvatar>()->Avatar();
-    for (auto [hand, target] : {std::pair{"RightHand", "RightHandTarget"}, {"LeftHand", "LeftHandTarget"}})
-        EXPECT_LT(glm::distance(pilot->Object().Below(hand)->Position(), Boat().Below(target)->Position()), 0.15f) << hand;
+    auto pilot = Boat().FindBelow<Kelvex::Avatar3D::PlacedAvatar>();
+    auto expectHandsAtTheWheel = [&] {
+        for (auto [hand, target] : {std::pair{"RightHand", "RightHandTarget"}, {"LeftHand", "LeftHandTarget"}})
+            EXPECT_LT(glm::distance(pilot->Avatar()->Object().Below(hand)->Position(), Boat().Below(target)->Position()), 0.15f) << hand;
+    };
+    expectHandsAtTheWheel();
+    auto model = pilot->Model();
+    model.EnforceWheelchair();
+    pilot->Show(model);
+    child.Wait(0.5);
+    expectHandsAtTheWheel();
 
     // With a mouse it is enough to point.
     StartRacing();

@@ -1,6 +1,8 @@
 #include "engine/animation/Animate.h"
 #include "engine/object/tests/SetFields.h"
 #include "engine/physics/tests/PhysicsFixture.h"
+#include "framework/game/LobbyObject.h"
+#include "games/boatrace/LobbyDestroyer.h"
 #include "games/boatrace/camera/CameraRigs.h"
 #include "games/boatrace/camera/SplineLerper.h"
 #include "games/boatrace/course/SectionManager.h"
@@ -113,6 +115,17 @@ TEST_F(BoatCourseTest, OneStuckCarIsPushedOnce) {
     EXPECT_LT(drop("Duck", 0).Velocity().z, 0.1f);
     EXPECT_GT(drop("Car", 0.2f).Object().Position().z, 1);
     EXPECT_LT(drop("Car", 20).Object().Position().z, 0.1f);
+}
+
+TEST_F(BoatCourseTest, ASceneCanBeginWithoutALobby) {
+    auto& lobby = Create("Lobby", Vec3(0));
+    lobby.Add<Kelvex::GamesFramework::Tracking::LobbyTracker>();
+    SetFields(lobby.Add<Kelvex::GamesFramework::Manager::LobbyObject>(), {{"_lobbyTracker", "Lobby"}});
+    Create("Start", Vec3(0)).Add<LobbyDestroyer>();
+    Frames(1);
+    EXPECT_FALSE(World::Now().Find("Lobby"));
+    Create("Once more", Vec3(0)).Add<LobbyDestroyer>();
+    Frames(1);
 }
 
 TEST_F(BoatCourseTest, EverySectionLeadsToAnotherAndTheLastOneToTheFinish) {
