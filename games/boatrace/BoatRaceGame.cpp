@@ -58,7 +58,8 @@ void BoatRaceGame::CrossFinishLine(int score) {
     if (_gameLifecycle->FinishedPlaying()) return;
     // Who ran out of time stops where it is, or the next section's end would ask again.
     steering->stopped = true;
-    _gameLifecycle->ShowLocalGameResults({{score < 0 ? ScriptLocalization::Common::DidNotFinish_SinglePlayer() : std::to_string(score), ResultType::MainScore},
+    auto result = score < 0 ? ScriptLocalization::Common::DidNotFinish_SinglePlayer() : std::to_string(score);
+    _gameLifecycle->ShowLocalGameResults({{result, ResultType::MainScore},
                                           {steering->TopSpeed(), ResultType::Speed},
                                           {steering->Wipeouts(), ResultType::TimesDamaged},
                                           {steering->MostAirTime(), ResultType::Distance}});

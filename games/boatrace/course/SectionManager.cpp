@@ -21,9 +21,13 @@ std::string SectionManager::FindFault() const {
     for (auto& section : sections) {
         bool isLast = &section == &sections.back();
         if (section.PossibleSections.empty()) return "each section needs PossibleSections";
-        for (auto& one : section.PossibleSections)
-            if (one && isLast == bool(one->FindBelow<SectionEnd>(Also::Inactive)))
-                return one->Name() + (isLast ? " ends with a SectionEnd, but no section follows" : " needs a SectionEnd, or nobody gets on");
+        for (auto& one : section.PossibleSections) {
+            // One that isn't there has been told of.
+            if (!one) continue;
+            bool hasEnd = bool(one->FindBelow<SectionEnd>(Also::Inactive));
+            if (isLast && hasEnd) return one->Name() + " ends with a SectionEnd, but no section follows";
+            if (!isLast && !hasEnd) return one->Name() + " needs a SectionEnd, or nobody gets on";
+        }
     }
     return "";
 }

@@ -76,7 +76,8 @@ protected:
         constexpr float room = 2.6f;
         for (auto& thing : World::Now().FindAll<Collider>()) {
             Vec3 at = thing->Object().Position();
-            if (thing->Object().Tag() != "Obstacle" || at.z < boat.z - 1 || at.z > boat.z + look * 2.2f || std::abs(to - at.x) > room) continue;
+            bool isAhead = at.z > boat.z - 1 && at.z < boat.z + look * 2.2f && std::abs(to - at.x) < room;
+            if (!isAhead || thing->Object().Tag() != "Obstacle") continue;
             to = at.x + (to + boat.x > 2 * at.x ? room : -room);
         }
         child.TheHands().Pull(1, child.PlaceAt({640 + std::clamp((to - boat.x) * 90, -320.0f, 320.0f), 400}), 0.03);
