@@ -25,20 +25,20 @@ std::optional<Hit> KelvexCamera::Hit() const {
     return Raycaster::ClosestObject(CameraLookAtPosition(), _cameraAngle, _cameraDist, solids, TriggerInteraction::Ignore);
 }
 
-void KelvexCamera::SwingBehind() {
+Vec3 KelvexCamera::Swing(Vec3 direction, Vec3 towards) {
     // In even steps, so that it goes the same way on quick and on slow devices.
     constexpr float step = 1 / 30.0f;
-    Vec3 ahead = _following->Forward();
     for (float left = Time::Step(); left > 1e-5f; left -= step) {
-        Vec3 n = Normalise(_cameraAngle);
-        float turn = -DAMPING * (n.z * ahead.x - n.x * ahead.z) * std::min(left / step, 1.0f);
-        _cameraAngle = glm::angleAxis(glm::radians(turn), Vec3(0, 1, 0)) * _cameraAngle;
+        Vec3 n = Normalise(direction);
+        float turn = DAMPING * (n.z * towards.x - n.x * towards.z) * std::min(left / step, 1.0f);
+        direction = glm::angleAxis(glm::radians(turn), Vec3(0, 1, 0)) * direction;
     }
+    return direction;
 }
 
 void KelvexCamera::OnLateFrame() {
     if (!_following) return;
-    SwingBehind();
+    _cameraAngle = Swing(_cameraAngle, -_following->Forward());
     Vec3 seen = CameraLookAtPosition();
     auto hit = Hit();
     float closer = hit ? _cameraDist - hit->distance + COLLISION_RADIUS : 0;

@@ -28,6 +28,9 @@ public:
     /// For what makes the picture tremble.
     const Engine::Ref<Engine::SceneObject>& ShakeTransform() const { return _shakeTransform; }
 
+    /// A direction after this frame that swings about the vertical towards another one.
+    static Engine::Vec3 Swing(Engine::Vec3 direction, Engine::Vec3 towards);
+
     float OrthographicSize() const { return _camera->halfHeight; }
     float FieldOfView() const { return _camera->fieldOfView; }
     void SetFieldOfView(float degrees) { _camera->fieldOfView = degrees; }
@@ -37,9 +40,6 @@ public:
     Engine::Ray ScreenPointToRay(Engine::Vec3 point) const { return _camera->RayThrough(point); }
 
 protected:
-    /// Turns a little further round the thing, towards its back.
-    void SwingBehind();
-
     float _cameraDist = 5, _cameraHeight = 1;
     Engine::Ref<Engine::SceneObject> _shakeTransform, _following;
     std::optional<float> desiredPitch;

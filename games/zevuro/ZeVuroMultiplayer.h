@@ -1,0 +1,32 @@
+#pragma once
+#include <array>
+
+#include "framework/together/MultiplayerGame.h"
+#include "games/zevuro/trolley/CartObject.h"
+
+namespace Kelvex::Games::ZeVuro {
+
+/// Gives everybody who plays a trolley. Alone one shops alone.
+class ZeVuroMultiplayer : public Multiplayer::MultiplayerGame {
+public:
+    /// The learner's own; none before the learner has a place.
+    Ref<CartObject> MyCart;
+
+    void MultiplayerReady() override { _gameLifecycle->GameInitialisationComplete(); }
+    void AddPlayer(int userId, const Player& player) override;
+    void UpdatePlayer(int, const Player&) override {}
+    void AddBot() override {}
+    void RemovePlayer(int userId, const Player& player) override;
+    void StartMatch() override;
+    void OnDisconnected(const std::string& cause) override;
+
+private:
+    Ref<CartObject> CartOf(const Player& player) const;
+
+    Ref<ZeVuroGame> _zeVuroGame;
+    /// By place.
+    std::vector<Ref<CartObject>> _carts;
+    DESCRIBE(ZeVuroMultiplayer, (MultiplayerGame), _zeVuroGame, _carts)
+};
+
+}
