@@ -86,6 +86,10 @@ void CartObject::StartQuestionTime() {
 
 void CartObject::OnFrame() {
     _timer.Tick(Time::Step());
+    if (_animator && IsWheelchairCart()) {
+        auto driver = _driver->Avatar();
+        _animator->IsIn("Push Fast") || _animator->IsIn("Ride") ? driver->WheelchairRun() : driver->WheelchairIdle();
+    }
     if (_myCart && _wheels) _wheels->SetDesiredVolume(std::min(glm::length(_rigidbody->Velocity()) * _animationSpeed, 1.0f));
 }
 
