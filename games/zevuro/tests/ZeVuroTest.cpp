@@ -1,11 +1,15 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "core/tests/SetFields.h"
-#include "engine/drawing/Screen.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
+#include "engine/physics/Questions.h"
+#include "framework/game/IGameLifecycle.h"
 #include "games/zevuro/ZeVuroGame.h"
 #include "games/zevuro/ZeVuroMultiplayer.h"
+#include "games/zevuro/shop/RandomSpawner.h"
 #include "games/zevuro/things/CollectablesController.h"
 #include "tools/look/Child.h"
 
@@ -14,10 +18,16 @@ using namespace Kelvex::Games::ZeVuro;
 
 namespace {
 
-/// A race alone.
+struct Ear : Kelvex::Core::Messaging::ISubscriber {
+    Ear() { Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("25 Items in Ze Vuro", *this); }
+    void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
+    int heard = 0;
+};
+
+/// A child alone in the shop.
 class ZeVuroTest : public testing::Test {
 protected:
-    ZeVuroTest() {
+    explicit ZeVuroTest(Int2 screen = Child::UsualScreen()) : child({.screen = screen}) {
         child.Open();
         child.WaitToSee("Sign in");
         child.SignIn("sa12", "apple");
@@ -31,9 +41,13 @@ protected:
         child.Wait(1);
         child.Press("Start now");
         child.Wait(0.5);
+        Find();
+    }
+    void Find() {
         game = World::Now().Find<ZeVuroGame>();
         things = World::Now().Find<CollectablesController>();
         trolley = World::Now().Find<ZeVuroMultiplayer>()->MyCart;
+        body = trolley->Object().Find<RigidBody>();
     }
     /// As if a question worth so much had been answered.
     void Answer(int value) {
@@ -41,56 +55,252 @@ protected:
         child.Wait(0.1);
         child.PressIfThere("Okay");
     }
-    /// Steers with one thumb until it is there or past it; false when it takes too long.
-    bool DriveTo(Vec3 place, double atMost = 8) {
-        Vec3 ahead = Normalise(place - std::exchange(_last, place));
-        auto& hands = child.TheHands();
+    Vec3 Place() const { return trolley->Object().Position(); }
+    Vec3 Ahead() const { return -trolley->Object().Forward(); }
+    /// Puts it somewhere, at rest and ready to drive that way.
+    void PutAt(Vec3 place, Vec3 ahead = {0, 0, -1}) {
+        trolley->Object().SetPosition(place);
+        trolley->Object().LookAt(place - ahead);
+        body->SetVelocity(Vec3(0));
+        body->SetSpin(Vec3(0));
+    }
+    void Collect(int count) {
+        for (auto& thing : World::Now().FindAll<CollectableObject>())
+            if (things->TotalCollected() < count) things->Collect(*thing);
+    }
+    /// Steers with one thumb until it is there or past it, and answers in between; false when it takes too long.
+    bool DriveTo(Vec3 place, double atMost = 5) {
+        Vec3 ahead = Normalise(place - std::exchange(last, place));
         int held = 0;
         auto hold = [&](int side) {
             if (side == held) return;
-            if (held) hands.LetGo(1);
-            if (side) hands.Hold(1, child.PlaceAt({side > 0 ? 1000.f : 280.f, 400}));
+            if (held) child.TheHands().LetGo(1);
+            if (side) child.TheHands().Hold(1, child.PlaceAt({side > 0 ? 700.f : 20.f, 400}));
             held = side;
         };
         for (double waited = 0; waited < atMost; waited += 0.1) {
-            if (game->IsQuestionTime()) hold(0), Answer(5), ++batches;
-            Vec3 way = place - trolley->Object().Position();
+            if (game->IsQuestionTime()) hold(0), Answer(5);
+            Vec3 way = place - Place();
             way.y = 0;
             if (glm::length(way) < 0.6f || glm::dot(way, ahead) < 0 || trolley->finished) return hold(0), true;
-            float off = SignedAngle(-trolley->Object().Forward(), way, {0, 1, 0});
+            float off = SignedAngle(Ahead(), way, {0, 1, 0});
             hold(off > 8 ? 1 : off < -8 ? -1 : 0);
             child.Wait(0.1);
         }
-        hold(0);
-        return false;
+        return hold(0), false;
     }
 
-    Vec3 _last{0, 0, 4};
-    int batches = 0;
     Child child;
     Ref<ZeVuroGame> game;
     Ref<CollectablesController> things;
     Ref<CartObject> trolley;
+    Ref<RigidBody> body;
+    /// Where it was to drive to last.
+    Vec3 last{0, 0, 4};
 };
 
-TEST_F(ZeVuroTest, AThumbSteersThroughTheWholeShop) {
-    for (float inertia : {0.0f}) {
-    Begin();
-    _last = {0, 0, 4};
-    if (inertia) trolley->Object().Find<RigidBody>()->inertia = Vec3(inertia);
-    double start = Time::Seconds();
-    int missed = 0; batches = 0;
+class ZeVuroRaceTest : public ZeVuroTest, public testing::WithParamInterface<Int2> {
+protected:
+    ZeVuroRaceTest() : ZeVuroTest(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(LyingAndUpright, ZeVuroRaceTest, testing::Values(Int2(1280, 720), Int2(720, 1280)));
+
+TEST_P(ZeVuroRaceTest, AThumbSteersFromTheLaunchScreenToTheResult) {
+    child.Press("Games");
+    child.Wait(1);
+    child.Press("Trolley Dash");
+    child.Press("The computer");
+    child.WaitToSee("Ready!");
+    child.Press("Ready!");
+    child.Wait(1);
+    Find();
     for (int i = 1; i <= 48; ++i) {
         auto spot = World::Now().Find("Spot " + std::to_string(i));
-        if (!spot->ChildCount()) continue;
-        if (!DriveTo(spot->Position(), 5)) ++missed;
-        if (i % 3 == 0) child.TakePicture("build/pictures/way-" + std::string(i < 10 ? "0" : "") + std::to_string(i) + (getenv("TAG") ? getenv("TAG") : "") + ".png");
+        if (spot->ChildCount()) EXPECT_TRUE(DriveTo(spot->Position())) << "stuck on the way to " << i;
     }
-    for (int i = 0; i < 5 && !trolley->finished; ++i) { DriveTo({21.6f, 0, -25 -3*i}, 5);
-        child.TakePicture("build/pictures/way-x" + std::to_string(i) + (getenv("TAG") ? getenv("TAG") : "") + ".png"); }
+    EXPECT_GE(things->TotalCollected(), 20);
+    child.ExpectToSee("Checkout");
+    DriveTo({21.6f, 0, -28});
+    DriveTo({21.6f, 0, -34});
+    child.WaitToSee("Well played!");
+    child.ExpectToSee(".0 s");
+    EXPECT_TRUE(child.FindRequest("POST /api/games/zevuro/best_scores"));
+}
 
-    std::printf("inertia %.0f: missed %d things %d %.1f s finished %d, %d batches at %.1f %.1f\n", inertia, missed, things->TotalCollected(), Time::Seconds() - start, trolley->finished, batches, trolley->Object().Position().x, trolley->Object().Position().z);
+TEST_F(ZeVuroTest, CoinsBuySecondsOfDriving) {
+    Begin();
+    float speed = 0;
+    // What is answered, and how long one then drives
+    for (auto& [values, seconds] : std::vector<std::pair<std::vector<int>, double>>{{{2, 2, 1}, 10}, {{7}, 14}, {{3, 3}, 12}}) {
+        for (std::size_t i = 0; i < values.size(); ++i) {
+            EXPECT_TRUE(game->IsQuestionTime());
+            EXPECT_EQ(body->force, Vec3(0));
+            Answer(values[i]);
+        }
+        PutAt({0, 0, 3});
+        EXPECT_FALSE(game->IsQuestionTime());
+        child.Wait(1);
+        speed = glm::length(body->Velocity());
+        EXPECT_GT(speed, 4);
+        child.Wait(seconds - 1.4);
+        EXPECT_FALSE(game->IsQuestionTime()) << seconds;
+        child.Wait(0.5);
+        EXPECT_TRUE(game->IsQuestionTime()) << seconds;
     }
+    child.Wait(3);
+    EXPECT_LT(glm::length(body->Velocity()), 0.1f) << "it rolls out";
+}
+
+TEST_F(ZeVuroTest, TheCheckoutIsForThoseWithTwentyThings) {
+    struct {
+        int things;
+        bool finishes, earnsBadge;
+    } cases[] = {{19, false, false}, {20, true, false}, {24, true, false}, {25, true, true}};
+    for (auto& c : cases) {
+        SCOPED_TRACE(c.things);
+        Begin();
+        Ear ear;
+        Answer(9);
+        Collect(c.things);
+        // Somebody else has enough, so it stands open
+        if (!c.finishes) things->OpenFlaps();
+        child.Wait(1.5);
+        PutAt({21.6f, 0, -28});
+        child.TheSchool().ClearLog();
+        double start = Time::Seconds() + 0.05;
+        game->StartRace();
+        Answer(9);
+        for (int i = 0; i < 60 && !trolley->finished; ++i) child.Wait(0.03);
+        int seconds = int(Time::Seconds() - start);
+        child.Wait(0.5);
+        EXPECT_EQ(trolley->finished, c.finishes);
+        EXPECT_EQ(ear.heard, c.earnsBadge);
+        EXPECT_EQ(child.Sees("Well played!"), c.finishes);
+        if (c.finishes) child.ExpectRequest("POST /api/games/zevuro/best_scores", {{"score", std::to_string(seconds * 10)}});
+        if (c.finishes) continue;
+        // It goes on, and there is a way back
+        EXPECT_LT(Place().z, -33);
+        child.TheHands().Hold(1, child.PlaceAt({20, 400}));
+        for (int i = 0; i < 40 && Ahead().z < 0.9f; ++i) child.Wait(0.1);
+        child.TheHands().LetGo(1);
+        last = {21.6f, 0, -38};
+        EXPECT_TRUE(DriveTo({21.6f, 0, -33}));
+        EXPECT_TRUE(DriveTo({21.6f, 0, -26}));
+        EXPECT_GT(Place().z, -27);
+    }
+    {
+        SCOPED_TRACE("Shut, it keeps everybody in");
+        Begin();
+        Answer(9);
+        PutAt({21.6f, 0, -26});
+        child.Wait(3);
+        EXPECT_GT(Place().z, -28.6f);
+    }
+}
+
+TEST_F(ZeVuroTest, WhatLiesInTheWay) {
+    Begin();
+    Answer(90);
+    auto at = [](const char* name) { return World::Now().Find(name)->Position(); };
+    /// How slow it gets once it has come to speed.
+    auto bump = [&] {
+        float least = 99;
+        for (int i = 0; i < 60; ++i) {
+            child.Wait(0.03);
+            float speed = glm::length(body->Velocity());
+            if (speed > 3 || least < 99) least = std::min(least, speed);
+        }
+        return least;
+    };
+    {
+        SCOPED_TRACE("An obstacle stops it once, and is then pushed aside");
+        PutAt(at("Boxes") + Vec3(0, 0, 4));
+        EXPECT_LT(bump(), 0.5f);
+        PutAt(at("Boxes") + Vec3(0, 0, 4));
+        EXPECT_GT(bump(), 1);
+    }
+    {
+        SCOPED_TRACE("A wet floor turns it once round");
+        PutAt(at("WetFloorSign") + Vec3(-1, 0, 3));
+        Vec3 ahead = Ahead();
+        float turned = 0;
+        for (int i = 0; i < 90; ++i) {
+            child.Wait(0.03);
+            turned += SignedAngle(std::exchange(ahead, Ahead()), Ahead(), {0, 1, 0});
+        }
+        EXPECT_NEAR(std::abs(turned), 360, 20);
+    }
+    {
+        SCOPED_TRACE("A boost lasts until the next question");
+        PutAt(at("Boost") + Vec3(0, 0, 2));
+        child.Wait(1);
+        EXPECT_EQ(body->force.z, -525);
+    }
+    {
+        SCOPED_TRACE("Whoever is asked whether to leave does not steer");
+        PutAt({0, 0, 3});
+        child.TheHands().Hold(1, child.PlaceAt({700, 400}));
+        child.Wait(0.1);
+        EXPECT_EQ(body->torque.y, 100);
+        child.TheHands().Tap(2, child.PlaceOf("Home"));
+        child.Wait(0.3);
+        EXPECT_EQ(body->torque.y, 0);
+        child.TheHands().LetGo(1);
+        child.Press("Play on");
+        child.Wait(0.1);
+        child.TheHands().HoldKey("Left");
+        child.Wait(0.1);
+        EXPECT_EQ(body->torque.y, -100);
+        child.TheHands().LetKeyGo("Left");
+    }
+}
+
+TEST_F(ZeVuroTest, TimeUpEndsItWhateverOneDoes) {
+    for (bool drives : {false, true}) {
+        SCOPED_TRACE(drives);
+        Begin();
+        Ear ear;
+        child.TheSchool().ClearLog();
+        Answer(drives ? 9 : 1);
+        Collect(25);
+        child.Wait(1.5);
+        // The rest of the eight minutes passes at once.
+        Time::BeginFrame(World::Now().Find<Kelvex::Common::UI::CountdownClock>()->RemainingSeconds());
+        child.Wait(0.1);
+        PutAt({21.6f, 0, -31});
+        body->SetVelocity({0, 0, -5});
+        child.WaitToSee("Well played!");
+        EXPECT_LT(Place().z, -31.8f);
+        EXPECT_EQ(ear.heard, 0);
+        child.ExpectToSee("Did not finish");
+        child.ExpectRequest("POST /api/games/zevuro/best_scores", {{"score", "-1"}});
+    }
+}
+
+TEST_F(ZeVuroTest, EveryThingInEveryShopIsInReach) {
+    Begin();
+    PutAt({10, 0, 6});
+    child.Wait(0.1);
+    for (int i = 1; i <= 48; ++i) {
+        auto place = World::Now().Find("Spot " + std::to_string(i))->Position();
+        // Somewhere beside it there is room for a trolley.
+        bool hasRoom = false;
+        std::array<Hit, 4> near;
+        for (float aside : {0.f, -0.6f, 0.6f}) hasRoom |= !Solid::InBall(place + Vec3(aside, 0.5f, 0), 0.36f, near);
+        EXPECT_TRUE(hasRoom) << i;
+        EXPECT_GT(glm::length(place - World::Now().Find("Finish")->Position()), 4);
+    }
+    std::set<std::string> drawn;
+    for (int shop = 0; shop < 10; ++shop) {
+        for (auto& thing : World::Now().FindAll<CollectableObject>()) Destroy(thing->Object());
+        child.Wait(0.04);
+        World::Now().Find<RandomSpawner>()->OnStarted();
+        std::set<std::string> places;
+        for (auto& thing : World::Now().FindAll<CollectableObject>()) places.insert(thing->Object().Parent()->Name());
+        EXPECT_EQ(places.size(), 40u);
+        drawn.merge(places);
+    }
+    EXPECT_EQ(drawn.size(), 48u) << "each place comes up";
 }
 
 }

@@ -24,6 +24,7 @@ void CartObject::Park() {
     Object().SetRotation(_parkingPlace->Rotation());
     // Whatever it did before, it stays there.
     _rigidbody->moves = _rigidbody->turns = Vec3(0);
+    _hull->SetOn(true);
 }
 
 void CartObject::SetCharacter(int userId, bool isLocal) {
@@ -33,6 +34,8 @@ void CartObject::SetCharacter(int userId, bool isLocal) {
     Object().SetLocalRotation(_startRotation);
     _rigidbody->moves = {1, 0, 1};
     _rigidbody->turns = {0, 1, 0};
+    // The others' come late and stop for nobody: they would push the learner's through the walls.
+    _hull->SetOn(isLocal);
     if (isLocal) Object().Find<Network::NetworkView>()->Take();
     _driver->Show(userId);
 }

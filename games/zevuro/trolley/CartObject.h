@@ -4,6 +4,7 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/network/NetworkView.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsHooks.h"
 #include "framework/game/Kit.h"
 #include "framework/kit/input/LeftOrRightInputHandler.h"
@@ -71,6 +72,7 @@ private:
     Ref<SceneObject> _avatarPosition, _wheelchairAvatarPosition;
     Ref<Text> _flagText;
     Ref<Body> _rigidbody;
+    Ref<Collider> _hull;
     Ref<CollectablesController> _collectablesController;
     Ref<ZeVuroGame> _zeVuroGame;
     /// Where it stands while nobody drives it.
@@ -101,7 +103,7 @@ private:
     Vec3 _startPosition{0}, _localVelocity{0};
     Quat _startRotation{1, 0, 0, 0};
     Timer _timer;
-    DESCRIBE(CartObject, (LeftOrRightInputHandler), _driver, _avatarPosition, _wheelchairAvatarPosition, _flagText, _rigidbody,
+    DESCRIBE(CartObject, (LeftOrRightInputHandler), _driver, _avatarPosition, _wheelchairAvatarPosition, _flagText, _rigidbody, _hull,
              _collectablesController, _zeVuroGame, _parkingPlace, _force, _boost, _rotationSensitivity, _drag, _animationSpeed, _source,
              _boostSound, _slipSound, _collectSound, _crashSounds, _wheels, _splash, _noWheelchairCart, _wheelchairCart, rightHandTarget,
              leftHandTarget)
