@@ -21,6 +21,7 @@ void ZeVuroGame::OnFrame() {
 
 void ZeVuroGame::StartQuestionTime() {
     _playTime = false;
+    _steering->SetActive(false);
     _gameLifecycle->AskQuestion();
     _camera->QuestionTimeStart();
     _multiplayer->MyCart->StartQuestionTime();
@@ -37,6 +38,7 @@ void ZeVuroGame::CorrectAnswerLockoutEnded(const Answer& answer) {
 
 void ZeVuroGame::StartPlayTime() {
     _playTime = true;
+    _steering->SetActive(true);
     _gameLifecycle->HideQuestions();
     _timer.AddEvent(_batch * _secondsPerCoin, {this, &ZeVuroGame::StartQuestionTime});
     _camera->PlayTimeStart();
@@ -61,6 +63,7 @@ void ZeVuroGame::TimeIsUp() {
 
 void ZeVuroGame::Finish(int score) {
     _playTime = false;
+    _steering->SetActive(false);
     _timer.ClearAllEvents();
     _countdown->StopClock();
     _gameLifecycle->FinishPlaying(score, true);

@@ -39,13 +39,15 @@ private:
     /// How much of a batch there is.
     Ref<ProgressBar> _bar;
     Ref<CountdownClock> _countdown;
+    /// Shows how to steer while one drives.
+    Ref<SceneObject> _steering;
 
     double _startTime = 0;
     /// The coins that were not driven yet.
     float _batch = 0;
     bool _playTime = false;
     Timer _timer;
-    DESCRIBE(ZeVuroGame, (Game), _batchSize, _secondsPerCoin, _camera, _multiplayer, _playerManager, _bar, _countdown)
+    DESCRIBE(ZeVuroGame, (Game), _batchSize, _secondsPerCoin, _camera, _multiplayer, _playerManager, _bar, _countdown, _steering)
 };
 
 }

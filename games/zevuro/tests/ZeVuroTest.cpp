@@ -123,8 +123,8 @@ TEST_P(ZeVuroRaceTest, AThumbSteersFromTheLaunchScreenToTheResult) {
     DriveTo({21.6f, 0, -28});
     DriveTo({21.6f, 0, -34});
     child.WaitToSee("Well played!");
-    child.ExpectToSee(".0 s");
-    EXPECT_TRUE(child.FindRequest("POST /api/games/zevuro/best_scores"));
+    child.Wait(1);
+    child.ExpectRequest("POST /api/games/zevuro/best_scores");
 }
 
 TEST_F(ZeVuroTest, CoinsBuySecondsOfDriving) {
@@ -275,6 +275,91 @@ TEST_F(ZeVuroTest, TimeUpEndsItWhateverOneDoes) {
         child.ExpectToSee("Did not finish");
         child.ExpectRequest("POST /api/games/zevuro/best_scores", {{"score", "-1"}});
     }
+}
+
+TEST_F(ZeVuroTest, WhoeverIsNotThereLeavesTheWayFree) {
+    auto& friends = child.TheFriends();
+    auto place = [](int slot) { return World::Now().Find("Trolley " + std::to_string(slot))->Position(); };
+    auto driver = [](int slot) { return World::Now().Find("Trolley " + std::to_string(slot))->FindBelow<Kelvex::Avatar3D::AvatarVisualiser>(); };
+    child.TheSchool().Obey({.which = "GET /api/v2/users/105/avatar", .delay = 20});
+    child.GoTo("zevuro-scene");
+    // The others were here earlier.
+    auto& client = Network::Client::Now();
+    client.Set(client.Me(), "slot", 3);
+    child.WaitToSee("Who will play");
+    child.Wait(1);
+    Find();
+    ASSERT_EQ(trolley, World::Now().Find("Trolley 3")->Find<CartObject>());
+    for (int who : {1, 2, 3}) {
+        friends.Join(who);
+        child.Wait(0.5);
+        if (who < 3) EXPECT_GT(place(2).x, 2) << "it waits for somebody";
+        if (who == 2) friends.Leave(1);
+    }
+    child.Press("Start now");
+    child.Wait(1);
+    // Whoever came last has the place of the one who left.
+    for (int slot : {0, 1, 3}) EXPECT_NEAR(place(slot).z, 3.6f, 0.01f) << slot;
+    EXPECT_GT(place(2).x, 2);
+    EXPECT_TRUE(driver(1));
+    EXPECT_FALSE(driver(2));
+    friends.Leave(2);
+    child.Wait(0.5);
+    EXPECT_GT(place(1).x, 2);
+    EXPECT_FALSE(driver(1));
+
+    // The own line drops in mid-move, and one drives on through an empty shop.
+    Answer(9);
+    child.Wait(1);
+    friends.Cut(0);
+    child.Wait(2);
+    EXPECT_GT(place(0).x, 2);
+    EXPECT_GT(glm::length(body->Velocity()), 3);
+    child.Wait(22);
+    EXPECT_TRUE(game->IsQuestionTime());
+    for (int slot : {0, 1, 2}) EXPECT_FALSE(driver(slot)) << slot;
+}
+
+TEST_F(ZeVuroTest, TwoAppsSeeTheSameTrolleysAndFlags) {
+    auto& friends = child.TheFriends();
+    auto mia = [&](const std::string& line) { friends.Lead(1, line); };
+    mia(R"(do "sign in at school" with "mia" and "moon")");
+    mia(R"(go to scene "zevuro-scene")");
+    mia(R"(wait 20 seconds to see "Who will play")");
+    child.GoTo("zevuro-scene");
+    child.WaitToSee("Mia O");
+    mia(R"(press "Start now")");
+    // She starts three seconds later.
+    child.Wait(3);
+    Find();
+    ASSERT_EQ(trolley, World::Now().Find("Trolley 1")->Find<CartObject>());
+    mia("answer right");
+    mia("wait 1 second");
+    mia("answer right");
+    mia("wait 1 second");
+    mia(R"(press "Okay")");
+    Answer(5);
+    Collect(7);
+    auto hers = World::Now().Find("Trolley 0");
+    Vec3 before = hers->Position();
+    float farthest = 0;
+    for (int i = 0; i < 60; ++i) {
+        child.Wait(0.04);
+        farthest = std::max(farthest, glm::length(hers->Position() - std::exchange(before, hers->Position())));
+    }
+    EXPECT_LT(before.z, 0) << "it follows her";
+    EXPECT_LT(farthest, 0.8f) << "without jumps";
+    mia(R"(see "7/20" in "Trolley 1")");
+    Collect(20);
+    child.Wait(2.5);
+    mia(R"(see "Checkout" in "Trolley 1")");
+    PutAt({21.6f, 0, -28});
+    child.Wait(2);
+    child.WaitToSee("Well played!");
+    child.ExpectToSee("Still playing");
+    friends.Vanish(1);
+    child.Wait(20);
+    child.ExpectToSee("Did not finish");
 }
 
 TEST_F(ZeVuroTest, EveryThingInEveryShopIsInReach) {

@@ -44,6 +44,7 @@ void CartObject::RemovePlayer() {
     _playerId.reset();
     _myCart = false;
     _driver->RemoveAvatar();
+    _animator = nullptr;
     Park();
 }
 
