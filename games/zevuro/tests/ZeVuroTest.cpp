@@ -2,7 +2,8 @@
 
 #include <set>
 
-#include "core/tests/SetFields.h"
+#include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "engine/log/Errors.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
 #include "engine/physics/Questions.h"
@@ -114,6 +115,15 @@ TEST_P(ZeVuroRaceTest, AThumbSteersFromTheLaunchScreenToTheResult) {
     child.Press("Ready!");
     child.Wait(1);
     Find();
+    if (GetParam().x < GetParam().y) {
+        // Who sits goes just the same way.
+        auto driver = trolley->Object().FindBelow<Kelvex::Avatar3D::PlacedAvatar>();
+        auto model = driver->Model();
+        model.EnforceWheelchair();
+        driver->Show(model);
+        child.Wait(0.1);
+        EXPECT_TRUE(trolley->IsWheelchairCart());
+    }
     for (int i = 1; i <= 48; ++i) {
         auto spot = World::Now().Find("Spot " + std::to_string(i));
         if (spot->ChildCount()) EXPECT_TRUE(DriveTo(spot->Position())) << "stuck on the way to " << i;
@@ -277,6 +287,16 @@ TEST_F(ZeVuroTest, TimeUpEndsItWhateverOneDoes) {
     }
 }
 
+TEST_F(ZeVuroTest, OneShopsEvenWithoutAvatars) {
+    Kelvex::Avatar3D::AvatarAssetBundleLoader::Instance()->Failed = true;
+    Log::ExpectError("[CartObject] AvatarAssetBundleLoader.Collection is null.");
+    Log::ExpectError("[Granny] AvatarAssetBundleLoader.Collection is null.");
+    Begin();
+    Answer(5);
+    child.Wait(1);
+    EXPECT_GT(glm::length(body->Velocity()), 3);
+}
+
 TEST_F(ZeVuroTest, WhoeverIsNotThereLeavesTheWayFree) {
     auto& friends = child.TheFriends();
     auto place = [](int slot) { return World::Now().Find("Trolley " + std::to_string(slot))->Position(); };
@@ -350,6 +370,12 @@ TEST_F(ZeVuroTest, TwoAppsSeeTheSameTrolleysAndFlags) {
     EXPECT_LT(before.z, 0) << "it follows her";
     EXPECT_LT(farthest, 0.8f) << "without jumps";
     mia(R"(see "7/20" in "Trolley 1")");
+    // Nobody writes messages on a flag.
+    auto flag = hers->FindBelow<Text>();
+    hers->Find<CartObject>()->ReadStream({0, 1.0f, std::string("You are slow")}, 0);
+    EXPECT_NE(flag->GetText(), "You are slow");
+    hers->Find<CartObject>()->ReadStream({0, 1.0f, std::string("Desg dalu")}, 0);
+    EXPECT_EQ(flag->GetText(), "Desg dalu");
     Collect(20);
     child.Wait(2.5);
     mia(R"(see "Checkout" in "Trolley 1")");

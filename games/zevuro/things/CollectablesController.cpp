@@ -1,11 +1,24 @@
 #include "games/zevuro/things/CollectablesController.h"
 
 #include "core/language/ScriptLocalization.h"
+#include "engine/language/Language.h"
 #include "engine/maths/Rotation.h"
 #include "games/zevuro/ZeVuroMultiplayer.h"
 #include "games/zevuro/trolley/CartObject.h"
 
 namespace Kelvex::Games::ZeVuro {
+
+namespace {
+std::string CountText(int count) { return SafeString::Format("{0}/{1}", count, CollectablesController::TOTAL_COLLECTABLES); }
+}
+
+bool CollectablesController::MayFlagSay(const std::string& text) {
+    for (int count = 0; count < TOTAL_COLLECTABLES; ++count)
+        if (text == CountText(count)) return true;
+    for (auto* language : {"en-GB", "en-US", "cy"})
+        if (text == Language::Now().Text("Games/zevuro_Checkout", language)) return true;
+    return false;
+}
 
 void CollectablesController::Collect(CollectableObject& item) {
     if (item.GetState() != CollectableObject::State::Idle) return;
@@ -16,8 +29,7 @@ void CollectablesController::Collect(CollectableObject& item) {
         _checkoutText->SetActive(true);
         trolley.CanFinish = true;
     }
-    trolley.SetFlagText(_totalCollected < TOTAL_COLLECTABLES ? SafeString::Format("{0}/{1}", _totalCollected, TOTAL_COLLECTABLES)
-                                                             : ScriptLocalization::Games::zevuro_Checkout());
+    trolley.SetFlagText(_totalCollected < TOTAL_COLLECTABLES ? CountText(_totalCollected) : ScriptLocalization::Games::zevuro_Checkout());
     item.Collect(trolley);
 }
 

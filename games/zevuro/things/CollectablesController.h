@@ -15,6 +15,8 @@ public:
 
     void Collect(CollectableObject& item);
     int TotalCollected() const { return _totalCollected; }
+    /// Whether a trolley's flag could ever say so, in any language: nobody writes messages on it.
+    static bool MayFlagSay(const std::string& text);
     /// Also called by whoever else has enough.
     void OpenFlaps() { _flapProgress = 1; }
 

@@ -45,6 +45,7 @@ void CartObject::RemovePlayer() {
     _myCart = false;
     _driver->RemoveAvatar();
     _animator = nullptr;
+    _lastTrigger.clear();
     Park();
 }
 
@@ -186,7 +187,7 @@ void CartObject::ReadStream(const Network::Values& values, double) {
     auto state = values[0].As<int>();
     auto speed = values[1].As<float>();
     auto flag = values[2].As<std::string>();
-    if (!state || !speed || !flag) return;
+    if (!state || !speed || !flag || !CollectablesController::MayFlagSay(*flag)) return Log::Warning("A trolley sent something that it can't do");
     // Playing it again would begin it anew.
     if (_animator->StateOf() != *state) _animator->Play(*state);
     _animator->speed = *speed;
