@@ -3,6 +3,7 @@
 #include <set>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "core/tests/SetFields.h"
 #include "engine/log/Errors.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
@@ -10,6 +11,7 @@
 #include "framework/game/IGameLifecycle.h"
 #include "games/zevuro/ZeVuroGame.h"
 #include "games/zevuro/ZeVuroMultiplayer.h"
+#include "games/zevuro/shop/Granny.h"
 #include "games/zevuro/shop/RandomSpawner.h"
 #include "games/zevuro/things/CollectablesController.h"
 #include "tools/look/Child.h"
@@ -297,6 +299,19 @@ TEST_F(ZeVuroTest, OneShopsEvenWithoutAvatars) {
     EXPECT_GT(glm::length(body->Velocity()), 3);
 }
 
+TEST_F(ZeVuroTest, SomebodyShopsEvenIfNobodyKnowsHerLooks) {
+    Begin();
+    auto granny = World::Now().Find<Granny>();
+    auto looks = [&] { return granny->Object().Find<Kelvex::Avatar3D::PlacedAvatar>()->Model().features->Find("Eyewear"); };
+    EXPECT_TRUE(looks());
+    SetFields(*granny, {{"_grannyModelJson", "{oops"}});
+    Log::ExpectError("Exception loading granny: ");
+    granny->OnStarted();
+    child.Wait(0.1);
+    EXPECT_FALSE(looks());
+    EXPECT_TRUE(granny->Object().FindBelow<Kelvex::Avatar3D::AvatarVisualiser>());
+}
+
 TEST_F(ZeVuroTest, WhoeverIsNotThereLeavesTheWayFree) {
     auto& friends = child.TheFriends();
     auto place = [](int slot) { return World::Now().Find("Trolley " + std::to_string(slot))->Position(); };
@@ -348,6 +363,8 @@ TEST_F(ZeVuroTest, TwoAppsSeeTheSameTrolleysAndFlags) {
     mia(R"(wait 20 seconds to see "Who will play")");
     child.GoTo("zevuro-scene");
     child.WaitToSee("Mia O");
+    friends.Join(2);
+    child.Wait(1);
     mia(R"(press "Start now")");
     // She starts three seconds later.
     child.Wait(3);
@@ -368,6 +385,12 @@ TEST_F(ZeVuroTest, TwoAppsSeeTheSameTrolleysAndFlags) {
         farthest = std::max(farthest, glm::length(hers->Position() - std::exchange(before, hers->Position())));
     }
     EXPECT_LT(before.z, 0) << "it follows her";
+    // Another one goes: the trolley is aside at once, on all devices.
+    friends.Leave(2);
+    for (int i = 0; i < 10; ++i) {
+        child.Wait(0.2);
+        EXPECT_GT(World::Now().Find("Trolley 2")->Position().x, 2) << i;
+    }
     EXPECT_LT(farthest, 0.8f) << "without jumps";
     mia(R"(see "7/20" in "Trolley 1")");
     // Nobody writes messages on a flag.

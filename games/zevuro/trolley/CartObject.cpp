@@ -22,16 +22,17 @@ void CartObject::OnCreated() {
 void CartObject::Park() {
     Object().SetPosition(_parkingPlace->Position());
     Object().SetRotation(_parkingPlace->Rotation());
-    // Whatever it did before, it stays there.
+    // Whatever it did before, and whatever is still heard of that, it stays there.
+    Object().Find<Network::SharedMotion>()->SetOn(false);
     _rigidbody->moves = _rigidbody->turns = Vec3(0);
     _hull->SetOn(true);
 }
 
 void CartObject::SetCharacter(int userId, bool isLocal) {
-    _playerId = userId;
     _myCart = isLocal;
     Object().SetLocalPosition(_startPosition);
     Object().SetLocalRotation(_startRotation);
+    Object().Find<Network::SharedMotion>()->SetOn(true);
     _rigidbody->moves = {1, 0, 1};
     _rigidbody->turns = {0, 1, 0};
     // The others' come late and stop for nobody: they would push the learner's through the walls.
@@ -41,7 +42,6 @@ void CartObject::SetCharacter(int userId, bool isLocal) {
 }
 
 void CartObject::RemovePlayer() {
-    _playerId.reset();
     _myCart = false;
     _driver->RemoveAvatar();
     _animator = nullptr;

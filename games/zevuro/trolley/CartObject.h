@@ -2,7 +2,7 @@
 #include "avatars/look/AvatarLimbs.h"
 #include "avatars/look/PlacedAvatar.h"
 #include "engine/drawing/ParticleSystem.h"
-#include "engine/network/NetworkView.h"
+#include "engine/network/SharedMotion.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsHooks.h"
@@ -21,7 +21,7 @@ using AvatarZeVuroIK = Avatar3D::AvatarHandsIK;
 /// the others go where their owners' devices take them. One that nobody drives stands aside.
 class CartObject : public Common::LeftOrRightInputHandler, public ITriggerBegin, public IContactBegin, public Network::IStreamed {
 public:
-    using Needs = Companions<Network::NetworkView>;
+    using Needs = Companions<Network::NetworkView, Network::SharedMotion>;
     static constexpr int ITEMS_TO_GET_A_BADGE = 25;
 
     /// The checkout is open for this one.
@@ -32,7 +32,6 @@ public:
 
     void SetCharacter(int userId, bool isLocal);
     void RemovePlayer();
-    bool HasPlayer() const { return _playerId.has_value(); }
 
     void StartPlayTime();
     void StartQuestionTime();
@@ -98,7 +97,6 @@ private:
     /// What the driver was told last, who may still be on the way.
     std::string _lastTrigger;
     float _baseAngularDrag = 0;
-    std::optional<int> _playerId;
     bool _myCart = false, _canSteer = false;
     Vec3 _startPosition{0}, _localVelocity{0};
     Quat _startRotation{1, 0, 0, 0};
