@@ -128,7 +128,8 @@ TEST_P(ZeVuroRaceTest, AThumbSteersFromTheLaunchScreenToTheResult) {
     }
     for (int i = 1; i <= 48; ++i) {
         auto spot = World::Now().Find("Spot " + std::to_string(i));
-        if (spot->ChildCount()) EXPECT_TRUE(DriveTo(spot->Position())) << "stuck on the way to " << i;
+        // Every tenth lies between two aisles.
+        if (spot->ChildCount() || i % 10 == 9) EXPECT_TRUE(DriveTo(spot->Position())) << "stuck on the way to " << i;
     }
     EXPECT_GE(things->TotalCollected(), 20);
     child.ExpectToSee("Checkout");
@@ -236,9 +237,13 @@ TEST_F(ZeVuroTest, WhatLiesInTheWay) {
         PutAt(at("WetFloorSign") + Vec3(-1, 0, 3));
         Vec3 ahead = Ahead();
         float turned = 0;
-        for (int i = 0; i < 90; ++i) {
+        for (int i = 0, slips = 0; i < 90; ++i) {
             child.Wait(0.03);
             turned += SignedAngle(std::exchange(ahead, Ahead()), Ahead(), {0, 1, 0});
+            // A thumb on the screen changes nothing.
+            slips += slips || std::abs(body->Spin().y) > 100;
+            if (slips == 1) child.TheHands().Hold(1, child.PlaceAt({700, 400}));
+            if (slips == 20) child.TheHands().LetGo(1);
         }
         EXPECT_NEAR(std::abs(turned), 360, 20);
     }

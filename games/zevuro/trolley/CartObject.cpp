@@ -106,7 +106,8 @@ void CartObject::OnFixedStep() {
     _localVelocity.y = 0;
     _rigidbody->SetVelocity(Object().DirectionToWorld(_localVelocity));
     if (!_canSteer) return;
-    if (GamesFramework::ExitGamePanel::Visible()) StopTurning();
+    // A slip goes once round and ends as it began, whatever the thumb does meanwhile.
+    if (_isSlipping || GamesFramework::ExitGamePanel::Visible()) StopTurning();
     else HandleLeftOrRightInput();
 }
 
@@ -135,7 +136,7 @@ void CartObject::OnTriggerBegin(Contact& contact) {
         Ride(thing);
     } else if (thing.Tag() == "Finish") {
         if (CanFinish && !finished) CrossFinish();
-    } else if (thing.Name().starts_with("WetFloorSign") && _canSteer) {
+    } else if (thing.Name().starts_with("WetFloorSign") && _canSteer && !_hasSlipped) {
         Slip();
     }
 }
@@ -157,11 +158,15 @@ void CartObject::Slip() {
     _rigidbody->SetSpin({0, glm::degrees(float(Random::Int(-500, 500))), 0});
     _rigidbody->SetVelocity(Vec3(0));
     _rigidbody->spinDamping = 0;
-    _timer.ClearEvent({this, &CartObject::EndSlip});
+    _isSlipping = _hasSlipped = true;
     _timer.AddEvent(1, {this, &CartObject::EndSlip});
+    _timer.AddEvent(SURE_FOOTED, {this, [this] { _hasSlipped = false; }});
 }
 
-void CartObject::EndSlip() { _rigidbody->spinDamping = _baseAngularDrag; }
+void CartObject::EndSlip() {
+    _rigidbody->spinDamping = _baseAngularDrag;
+    _isSlipping = false;
+}
 
 void CartObject::CrossFinish() {
     _canSteer = false;

@@ -23,6 +23,8 @@ class CartObject : public Common::LeftOrRightInputHandler, public ITriggerBegin,
 public:
     using Needs = Companions<Network::NetworkView, Network::SharedMotion>;
     static constexpr int ITEMS_TO_GET_A_BADGE = 25;
+    /// Whoever has slipped doesn't do so again for so many seconds: there must be a way out of the puddle.
+    static constexpr float SURE_FOOTED = 2.5f;
 
     /// The checkout is open for this one.
     bool CanFinish = false;
@@ -97,7 +99,7 @@ private:
     /// What the driver was told last, who may still be on the way.
     std::string _lastTrigger;
     float _baseAngularDrag = 0;
-    bool _myCart = false, _canSteer = false;
+    bool _myCart = false, _canSteer = false, _isSlipping = false, _hasSlipped = false;
     Vec3 _startPosition{0}, _localVelocity{0};
     Quat _startRotation{1, 0, 0, 0};
     Timer _timer;
