@@ -16,15 +16,16 @@ namespace {
 
 /// What a thing that is lit needs of its program; each makes it slower.
 namespace Feature {
-enum : unsigned { SunMap = 1, Texture = 2, Bones = 4, Portrait = 8, Lamps = 16, Water = 32, Air = 64, All = 127 };
+enum : unsigned { SunMap = 1, Texture = 2, Bones = 4, Portrait = 8, Lamps = 16, Water = 32, Air = 64, Cracks = 128, All = 255 };
 constexpr std::pair<unsigned, const char*> names[] = {{SunMap, "SUN_MAP"}, {Texture, "TEXTURED"}, {Portrait, "PORTRAIT"},
-                                                      {Lamps, "LAMPS"},    {Water, "WATER"},      {Air, "AIR"}};
+                                                      {Lamps, "LAMPS"},    {Water, "WATER"},      {Air, "AIR"},
+                                                      {Cracks, "CRACKED"}};
 }
 
 /// A program for lit things, with its values' places.
 struct ToyProgram {
     Gl::Program program;
-    int toWorld, normalToWorld, tiling, tint, paint, extraGlow, bones, tints, paints;
+    int toWorld, normalToWorld, tiling, tint, paint, extraGlow, damage, bones, tints, paints;
     ToyProgram(const std::string& vertex, const std::string& fragment)
         : program("for toys", vertex.c_str(), fragment.c_str()),
           toWorld(program.At("toWorld")),
@@ -33,6 +34,7 @@ struct ToyProgram {
           tint(program.At("tint")),
           paint(program.At("paint")),
           extraGlow(program.At("extraGlow")),
+          damage(program.At("damage")),
           bones(program.At("bones")),
           tints(program.At("tints")),
           paints(program.At("paints")) {}
@@ -177,7 +179,7 @@ struct SceneDrawer::Work {
         std::string defined;
         for (auto [feature, name] : Feature::names)
             if (features & feature) defined += std::string("#define ") + name + "\n";
-        toy = std::make_unique<ToyProgram>(Join(Shaders::common, features & Feature::Bones ? Shaders::bones : "") + Shaders::toyVertex,
+        toy = std::make_unique<ToyProgram>(defined + Join(Shaders::common, features & Feature::Bones ? Shaders::bones : "") + Shaders::toyVertex,
                                            defined + Shaders::common + Shaders::toyFragment);
         return *toy;
     }
@@ -453,6 +455,9 @@ struct SceneDrawer::Work {
         needs(Feature::Texture, texture != nullptr), needs(Feature::Bones, item.figure), needs(Feature::Water, item.mesh->HasWater());
         needs(Feature::Portrait, portrait), needs(Feature::SunMap, scene.sunMapped && !portrait && IsInSunMap(item, scene.sun));
         needs(Feature::Lamps, view.lamps.count > 0 && !portrait), needs(Feature::Air, !view.air.empty() && !portrait);
+        // Also what is still whole, so that the first crack finds its program ready.
+        bool cracks = item.material && item.material->Has("_Threshold");
+        needs(Feature::Cracks, cracks);
         ToyProgram& toy = Toy(features);
         if (Use(toy.program, view)) {
             auto& sun = scene.sun;
@@ -502,6 +507,7 @@ struct SceneDrawer::Work {
             glUniform4f(toy.paint, paint.r, paint.g, paint.b, paint.a);
         }
         glUniform4f(toy.tiling, tiling.x, tiling.y, offset.x, offset.y);
+        if (cracks) glUniform1f(toy.damage, item.material->Number("_Threshold"));
         glUniform1f(toy.extraGlow, item.material ? item.material->Number("_Glow") : 0);
         // It hides what is behind it and is not seen itself.
         bool isBlind = item.material && item.material->Number("_OnlyHides") > 0;

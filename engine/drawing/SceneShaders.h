@@ -67,7 +67,13 @@ out mediump vec3 colour, haze;
 out mediump vec4 surface;
 out vec2 uv;
 out mediump float opacity;
+#ifdef CRACKED
+out vec3 own;               // where it is on the thing itself
+#endif
 void main() {
+#ifdef CRACKED
+    own = position;
+#endif
     vec3 at = position, face = normalIn;
 #ifdef BONES
     Bend(at, face);
@@ -111,6 +117,10 @@ uniform int airCount;
 uniform vec4 fixedAmbient, keyWay, keyLight, fillWay, fillLight;
 #endif
 uniform float time;         // of the water, in seconds
+#ifdef CRACKED
+in vec3 own;
+uniform float damage;       // from 0 to 1
+#endif
 #ifdef TEXTURED
 uniform sampler2D picture;
 #endif
@@ -179,6 +189,17 @@ vec3 Water(vec3 a, float size) {
 }
 #endif
 
+#ifdef CRACKED
+/// Dark where the thing is cracked: at first in a few places, in the end all over.
+float Cracks() {
+    vec3 q = own * 5.;
+    q += .7 * sin(q.yzx * 1.3 + 1.) + .25 * sin(q.zxy * 3.7);
+    vec3 off = abs(sin(q));
+    float away = min(off.x, min(off.y, off.z)), firm = .5 + .5 * sin(q.x * .6 + q.y * 1.1 - q.z * .8);
+    return (1. - smoothstep(.03, .06 + .12 * damage, away)) * smoothstep(0., .2, 1.25 * damage - firm);
+}
+#endif
+
 void main() {
     float gloss = surface.x, glow = surface.y;
     vec3 a = colour * colour;
@@ -194,6 +215,9 @@ void main() {
     else
 #endif
     a *= 1. + surface.z * .163 * sign(fract(place.z * 1.25) - .5);
+#ifdef CRACKED
+    a *= 1. - .8 * Cracks();
+#endif
     vec3 N = normalize(normal), V = normalize(eye - place);
 #ifdef PORTRAIT
     float key = clamp(.62 * dot(N, keyWay.xyz) + .38, 0., 1.), fill = clamp(.5 * dot(N, fillWay.xyz) + .5, 0., 1.);

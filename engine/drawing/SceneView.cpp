@@ -13,7 +13,7 @@ namespace Engine {
 namespace {
 
 void PrintOf(Fingerprint& print, const Material& material) {
-    print.Add(TintOf(material)), print.Add(PaintOf(material)), print.Add(material.Number("_Glow"));
+    print.Add(TintOf(material)), print.Add(PaintOf(material)), print.Add(material.Number("_Glow")), print.Add(material.Number("_Threshold"));
     if (material.Number(portraitLight) > 0)
         for (auto [name, global] : Shaders::portraitValues) print.Add(Drawing::Shared(global));
     print.Add(material.tiling), print.Add(material.offset);

@@ -254,6 +254,22 @@ TEST_F(SceneTest, WhatStaysTogetherLiesOverAnotherAsAWhole) {
     EXPECT_EQ(Draw().At(80, 60), (Colour{0, 0, 0, 1}));
 }
 
+TEST_F(SceneTest, ADamagedThingHasMoreAndMoreCracks) {
+    auto& cube = Add({.kind = ShapeKind::Box, .size = {1.6f, 1.6f, 1.6f}, .colour = {1, 0.7f, 0.75f}}, {0, 0.2f, 0});
+    auto dark = [&](float damage) {
+        cube.OwnMaterial().Set("_Threshold", damage);
+        auto seen = Draw();
+        int count = 0;
+        for (int x = 60; x < 100; ++x)
+            for (int y = 50; y < 80; ++y) count += seen.At(x, y).r < 0.6f;
+        return count;
+    };
+    int whole = dark(0), hurt = dark(0.5f), broken = dark(1);
+    EXPECT_EQ(whole, 0);
+    EXPECT_GT(hurt, 10);
+    EXPECT_GT(broken, hurt * 4 / 3);
+}
+
 TEST_F(SceneTest, FlatThingsKeepTheirLightAndPaintReplacesTheirColour) {
     auto& cube = Add({.kind = ShapeKind::Ball, .radius = 0.8f, .colour = {1, 0.6f, 0.2f}}, {0, 0.5f, 0});
     auto solid = Draw().At(90, 75);

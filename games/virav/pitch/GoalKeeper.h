@@ -10,7 +10,9 @@ public:
     void OnCreated() override { _startPosition = Object().Position(); }
     void OnFixedStep() override { Strafe(); }
     /// Also between the steps, or it jerks.
-    void OnFrame() override { Strafe(); }
+    void OnFrame() override {
+        if (Time::Scale() > 0) Strafe();
+    }
 
 private:
     void Strafe();
