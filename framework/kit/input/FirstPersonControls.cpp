@@ -17,22 +17,23 @@ void FirstPersonTankInput::ClearInput() {
     _movementInputDown = _turnInputDown = false;
 }
 
-void FirstPersonTankButton::OnPointerEnter(PointerEvent& event) {
-    if (!std::exchange(_entered, true)) _parentInput->ButtonEntered(_horizontalInput, _verticalInput);
+void FirstPersonPadButton::OnPointerEnter(PointerEvent& event) {
+    if (!std::exchange(_entered, true)) Pad()->ButtonEntered(_horizontalInput, _verticalInput);
     FirstPersonInputButton::OnPointerEnter(event);
 }
-void FirstPersonTankButton::OnPointerExit(PointerEvent& event) {
-    if (std::exchange(_entered, false)) _parentInput->ButtonExited(_horizontalInput, _verticalInput);
+void FirstPersonPadButton::OnPointerExit(PointerEvent& event) {
+    if (std::exchange(_entered, false)) Pad()->ButtonExited(_horizontalInput, _verticalInput);
     FirstPersonInputButton::OnPointerExit(event);
 }
 /// A button hidden under a finger is let go, or the child would walk on by itself.
-void FirstPersonTankButton::OnDisabled() {
-    if (std::exchange(_entered, false) && _parentInput) {
-        _parentInput->ButtonExited(_horizontalInput, _verticalInput);
+void FirstPersonPadButton::OnDisabled() {
+    if (std::exchange(_entered, false) && Pad()) {
+        Pad()->ButtonExited(_horizontalInput, _verticalInput);
         Hold(false);
     }
     FirstPersonInputButton::OnDisabled();
 }
+
 void FirstPersonTankButton::Hold(bool isDown) {
     if (isTurnInput) isDown ? _parentInput->OnTurnInputDown() : _parentInput->OnTurnInputUp();
     else isDown ? _parentInput->OnMoveInputDown() : _parentInput->OnMoveInputUp();

@@ -65,7 +65,8 @@ protected:
              onButtonDisabled, onButtonEnabled)
 };
 
-class FirstPersonTankButton : public FirstPersonInputButton {
+/// One that counts on the pad it belongs to, as long as a finger is on it.
+class FirstPersonPadButton : public FirstPersonInputButton {
 public:
     void OnPointerEnter(PointerEvent& event) override;
     void OnPointerExit(PointerEvent& event) override;
@@ -73,13 +74,23 @@ public:
     void OnPointerUp(PointerEvent&) override { Hold(false); }
     void OnDisabled() override;
 
+protected:
+    virtual FirstPersonControlsBase* Pad() const = 0;
+    virtual void Hold(bool isDown) = 0;
+
 private:
-    void Hold(bool isDown);
+    bool _entered = false;
+    DESCRIBE(FirstPersonPadButton, (FirstPersonInputButton))
+};
+
+class FirstPersonTankButton : public FirstPersonPadButton {
+private:
+    FirstPersonControlsBase* Pad() const override { return _parentInput.Get(); }
+    void Hold(bool isDown) override;
 
     Ref<FirstPersonTankInput> _parentInput;
     bool isTurnInput = false;
-    bool _entered = false;
-    DESCRIBE(FirstPersonTankButton, (FirstPersonInputButton), _parentInput, isTurnInput)
+    DESCRIBE(FirstPersonTankButton, (FirstPersonPadButton), _parentInput, isTurnInput)
 };
 
 }
