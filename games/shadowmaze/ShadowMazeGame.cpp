@@ -113,6 +113,7 @@ float ShadowMazeGame::RemainingTimeout() const {
 void ShadowMazeGame::PlayerCaught() {
     ++_timesCaught;
     _isCaught = true;
+    _escape->SetActive(false);
     _playerInput->Disable();
 }
 

@@ -52,6 +52,7 @@ void LabyrinthDoorway::Swing(float angle, Callback<> then) {
 void LabyrinthDoorway::SetAngle(float degrees) {
     _angle = degrees;
     _doorMovementTf->SetLocalEuler(closedRotation + Vec3(0, degrees, 0));
+    if (_otherWing) _otherWing->SetLocalEuler({0, -degrees, 0});
 }
 
 REGISTER_TYPE(LabyrinthDoorway)

@@ -23,13 +23,15 @@ private:
     void Swing(float angle, Callback<> then);
 
     Ref<SceneObject> _doorCenterTf;
+    /// Turns the other way, when there is one.
+    Ref<SceneObject> _otherWing;
     float _doorRotationAmount = 90;
 
     Animation doorMovementTween;
     Vec3 closedRotation{0};
     float _angle = 0;
     bool openingDoorForPlayer = false, _isPlayerNear = false;
-    DESCRIBE(LabyrinthDoorway, (Doorway), _doorCenterTf, _doorRotationAmount)
+    DESCRIBE(LabyrinthDoorway, (Doorway), _doorCenterTf, _otherWing, _doorRotationAmount)
 };
 
 }

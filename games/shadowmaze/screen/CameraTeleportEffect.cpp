@@ -17,7 +17,7 @@ void CameraTeleportEffect::OnFrame() {
     _progress += Time::Step();
     float part = std::clamp(_progress / _duration, 0.0f, 1.0f);
     Widen((_stretchedFov - _startFov) * part);
-    _fadeFilter->SetColour({part, part, part, part});
+    _fadeFilter->SetColour({1, 1, 1, part});
     if (!_resetFOVAfterCompletion || _progress <= _duration) return;
     _teleporting = false;
     ResetFOV();

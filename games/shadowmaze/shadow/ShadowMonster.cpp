@@ -11,7 +11,13 @@
 
 namespace Kelvex::Games::ShadowMaze {
 
-void ShadowMonsterAvatar::OnFrame() { _monsterBody->LookAt(_cameraTransform->Position()); }
+void ShadowMonsterAvatar::OnLateFrame() {
+    Vec3 eyes = _cameraTransform->Position(), place = Object().PointToWorld(_home), way(place.x - eyes.x, 0, place.z - eyes.z);
+    if (glm::length(way) > _nearest / 3) _away = Normalise(way);
+    if (glm::length(way) < _nearest) place = Vec3(eyes.x, place.y, eyes.z) + _away * _nearest;
+    _monsterBody->SetPosition(place);
+    _monsterBody->LookAt(eyes);
+}
 
 REGISTER_TYPE(ShadowMonsterAvatar)
 

@@ -11,16 +11,22 @@ class ShadowMazeGame;
 class ShadowMazeGenerator;
 class ShadowMazeHealth;
 
-/// What one sees of the shadow: it always looks at the child.
+/// What one sees of the shadow: it always looks at the child, and never stands inside its head.
 class ShadowMonsterAvatar : public Component {
 public:
     float Radius() const { return _radius; }
-    void OnFrame() override;
+    void OnCreated() override { _home = _monsterBody->LocalPosition(); }
+    void OnLateFrame() override;
 
 private:
     Ref<SceneObject> _monsterBody, _cameraTransform;
     float _radius = .5f;
-    DESCRIBE(ShadowMonsterAvatar, (Component), _monsterBody, _cameraTransform, _radius)
+    /// In metres, from the child's eyes.
+    float _nearest = 1.4f;
+
+    /// Of the body, and the side of the child that it was on last.
+    Vec3 _home{0}, _away{0, 0, -1};
+    DESCRIBE(ShadowMonsterAvatar, (Component), _monsterBody, _cameraTransform, _radius, _nearest)
 };
 
 /// Follows the child through the castle, cell by cell, but only while nobody looks. Near it everything grows dim; nearer
