@@ -21,11 +21,12 @@ std::pair<Vec2, Vec2> EndsOf(Coordinate cell, int side, float beyond) {
 }
 
 void SeenCells::OnStarted() {
-    for (auto& group : World::Now().FindAll<DrawGroup>())
-        if (auto* cell = _maze->GetMazeCell(group->Object().Position())) {
-            _groups[cell].push_back(group);
-            group->SetShown(false);
-        }
+    for (auto& group : World::Now().FindAll<DrawGroup>()) {
+        auto* cell = _maze->GetMazeCell(group->Object().Position());
+        if (!cell) continue;
+        group->SetShown(false);
+        (group->Object().Find<Doorway>() ? _doors : _groups[cell]).push_back(group);
+    }
 }
 
 void SeenCells::OnLateFrame() {
@@ -35,12 +36,27 @@ void SeenCells::OnLateFrame() {
     auto before = std::exchange(_seen, {});
     Vec3 place = _maze->Object().PointToLocal(eye) / _maze->CellSize();
     LookAround(*cell, {place.x, place.z});
-    auto show = [this](const MazeCell* at, bool shown) {
-        for (auto& group : _groups[at]) group->SetShown(shown);
-    };
     for (auto* at : before)
-        if (!_seen.contains(at)) show(at, false);
-    for (auto* at : _seen) show(at, true);
+        if (!_seen.contains(at))
+            for (auto& group : _groups[at]) group->SetShown(false);
+    for (auto* at : _seen)
+        for (auto& group : _groups[at]) group->SetShown(FacesInwards(group->Object(), eye));
+    ShowDoors(eye);
+}
+
+/// Walls, and what hangs on them, are seen from within their cell only. The cell itself is there anyway.
+bool SeenCells::FacesInwards(const SceneObject& thing, Vec3 eye) const {
+    if (thing.Parent() == &_maze->Object()) return true;
+    return glm::dot(eye - thing.Position(), thing.Forward()) < _maze->CellSize() / 2;
+}
+
+/// A door stands in one cell and closes it towards another one.
+void SeenCells::ShowDoors(Vec3 eye) {
+    for (auto& door : _doors) {
+        Vec3 place = door->Object().Position(), behind = place + door->Object().Forward() * _maze->CellSize();
+        bool isSeen = _seen.contains(_maze->GetMazeCell(place)) || _seen.contains(_maze->GetMazeCell(behind));
+        door->SetShown(isSeen || glm::distance(eye, (place + behind) * .5f) < _nearDoors);
+    }
 }
 
 void SeenCells::LookAround(const MazeCell& cell, Vec2 eye) {

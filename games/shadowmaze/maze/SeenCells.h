@@ -11,8 +11,8 @@ using namespace Engine;
 class MazeCell;
 class ShadowMazeGenerator;
 
-/// Draws only those cells that can be seen from where the child stands, a tenth of them. Each thing that a cell hides has a
-/// `DrawGroup`: colliders stay.
+/// Draws only those cells that can be seen from where the child stands, a tenth of them. All that hides with its cell has a
+/// `DrawGroup`: colliders stay. Doors are higher than walls, so near ones are always there.
 class SeenCells : public Component {
 public:
     /// Once the maze stands.
@@ -31,12 +31,18 @@ private:
     void LookThrough(const MazeCell& cell, const View& view, int cameFrom);
     void LookAround(const MazeCell& cell, Vec2 eye);
 
+    bool FacesInwards(const SceneObject& thing, Vec3 eye) const;
+    void ShowDoors(Vec3 eye);
+
     Ref<ShadowMazeGenerator> _maze;
     Ref<Camera> _camera;
+    /// In metres.
+    float _nearDoors = 9;
 
     std::map<const MazeCell*, std::vector<Ref<DrawGroup>>> _groups;
+    std::vector<Ref<DrawGroup>> _doors;
     std::set<const MazeCell*> _seen;
-    DESCRIBE(SeenCells, (Component), _maze, _camera)
+    DESCRIBE(SeenCells, (Component), _maze, _camera, _nearDoors)
 };
 
 }
