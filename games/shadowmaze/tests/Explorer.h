@@ -86,4 +86,39 @@ struct Explorer {
     }
 };
 
+/// In one of the mazes, at its first question.
+struct ExplorerTest : testing::Test {
+    Child child;
+    Explorer explorer{child};
+
+    void Begin(const std::string& scene) {
+        child.Open();
+        child.SignIn("sa12", "apple");
+        child.WaitToSee("No thanks");
+        child.Press("No thanks");
+        child.WaitToSee("City");
+        Enter(scene);
+    }
+    void Enter(const std::string& scene) {
+        child.GoTo(scene);
+        child.Wait(1);
+    }
+    static ShadowMazeGame& Game() { return Explorer::The<ShadowMazeGame>(); }
+    static Vec3 PlaceOf(Coordinate cell) { return Explorer::Maze().GetWorldPosition(cell); }
+    /// Walking time, without its answers.
+    void GiveTurn() {
+        Common::Answer answer;
+        answer.Value = 5;
+        Game().QuestionAnsweredCorrectly(answer);
+        Game().CorrectAnswerLockoutEnded(answer);
+        child.Wait(0.1);
+        child.PressIfThere("Okay");
+        child.Wait(0.1);
+    }
+    void WaitFor(const std::function<bool()>& holds, double atMost = 20) {
+        for (double time = 0; time < atMost && !holds(); time += 0.1) child.Wait(0.1);
+        EXPECT_TRUE(holds());
+    }
+};
+
 }
