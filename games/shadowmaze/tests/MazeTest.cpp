@@ -1,15 +1,14 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "core/collections/RandomExtension.h"
 #include "core/tests/SetFields.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/log/Errors.h"
+#include "engine/random/Random.h"
 #include "engine/time/Time.h"
 #include "games/shadowmaze/maze/ShadowMazeGenerator.h"
-#include "games/shadowmaze/panels/ShadowMazeDecorator.h"
-#include "games/shadowmaze/screen/Minimap.h"
 #include "games/shadowmaze/shadow/DepthFirstPathfinder.h"
+#include "games/shadowmaze/walking/FirstPersonDPad.h"
 
 using namespace Engine;
 using namespace Kelvex::Games::ShadowMaze;
@@ -129,6 +128,33 @@ TEST_F(MazeTest, APathHasBothItsEndsAndIsEmptyWhereThereIsNone) {
     }
     EXPECT_THAT(Path(maze, {4, 4}, {4, 4}), ElementsAre(Coordinate{4, 4}));
     EXPECT_TRUE(Path(maze, {4, 4}, {40, 4}).empty());
+}
+
+TEST_F(MazeTest, AFingerThatIsDownSlidesFromButtonToButton) {
+    using namespace ::Games::ShadowMaze::Controllers;
+    auto& pad = SceneObject::Create("Pad").Add<FirstPersonDPad>();
+    auto make = [](const char* name, int horizontal) -> FirstPersonDPadButton& {
+        auto& button = SceneObject::Create(name).Add<FirstPersonDPadButton>();
+        SetFields(button, {{"_dPad", "Pad"}, {"_horizontalInput", horizontal}});
+        return button;
+    };
+    auto &left = make("Left", -1), &right = make("Right", 1);
+    PointerEvent event;
+    left.OnPointerEnter(event);
+    EXPECT_FALSE(pad.Left()) << "a mouse only passes over it";
+    left.OnPointerDown(event);
+    EXPECT_TRUE(pad.Left());
+    left.OnPointerExit(event);
+    right.OnPointerEnter(event);
+    EXPECT_TRUE(pad.Right() && !pad.Left());
+    right.Object().SetActive(false);
+    EXPECT_FALSE(pad.Right());
+    left.OnPointerUp(event);
+    right.OnPointerExit(event);
+    right.Object().SetActive(true);
+    right.OnPointerEnter(event);
+    right.OnPointerDown(event);
+    EXPECT_TRUE(pad.Right()) << "it counts right after it was hidden under a finger";
 }
 
 }
