@@ -118,6 +118,8 @@ void ShadowMazeGame::PlayerCaught() {
 }
 
 void ShadowMazeGame::ResetPlayer() {
+    // Who got out as the shadow caught it is out.
+    if (GameWon) return;
     _isCaught = false;
     _start->Activate();
     _avatar->SetPosition(_mazeGeneratorX->GetWorldPosition(_mazeGeneratorX->StartRoom));

@@ -72,7 +72,12 @@ TEST_F(ShadowMazeTest, TheShadowComesWhileNobodyLooksAndCatchesWhoStays) {
     explorer.TurnTo(MonstersPlace());
     child.Wait(0.5);
     Vec3 place = MonstersPlace();
-    child.Wait(3);
+    child.Wait(2);
+    EXPECT_EQ(MonstersPlace(), place);
+    // So is who has it beside them.
+    Vec3 way = place - Explorer::Me().Position();
+    Explorer::Me().LookAt(Explorer::Me().Position() + Vec3(way.z, 0, -way.x));
+    child.Wait(2);
     EXPECT_EQ(MonstersPlace(), place);
 
     LookAwayFrom(MonstersPlace());
