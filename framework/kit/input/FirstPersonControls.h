@@ -84,7 +84,6 @@ private:
 };
 
 class FirstPersonTankButton : public FirstPersonPadButton {
-private:
     FirstPersonControlsBase* Pad() const override { return _parentInput.Get(); }
     void Hold(bool isDown) override;
 

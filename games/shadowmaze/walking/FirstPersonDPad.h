@@ -19,7 +19,6 @@ private:
 };
 
 class FirstPersonDPadButton : public FirstPersonPadButton {
-private:
     FirstPersonControlsBase* Pad() const override { return _dPad.Get(); }
     void Hold(bool isDown) override { _dPad->SetPointerDown(isDown); }
 
