@@ -110,7 +110,7 @@ TEST_F(SlotCarsTest, TheComputerDrivesWhatIsLeftOver) {
         EXPECT_TRUE(Car(slot).HasHead()) << slot;
         EXPECT_EQ(Car(slot).AutoPilot()->Activated, slot != 3);
     }
-    for (int i = 0; i < 40; ++i) {
+    for (int i = 0; i < 80; ++i) {
         float speed = Speed(i % 3, .5);
         slowest = std::min(slowest, speed), quickest = std::max(quickest, speed);
     }
