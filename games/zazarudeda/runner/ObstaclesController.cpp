@@ -51,19 +51,18 @@ Routine ObstaclesController::PlaceObjects() {
         _obstaclesSinceLastBoost = isBoost ? 0 : _obstaclesSinceLastBoost + 1;
         float most = _trackController->CellWidth() / 2 * _maxHorizontalOffsetRatioFromTrackCenter;
         float offset = std::floor(Random::Float(-most, most));
-        auto& views = isBoost ? _objects->Boosts() : _objects->Obstacles();
-        auto view = RandomItem(views);
-        while (std::abs(offset) <= CENTRE_LANE_EXCLUSION_RADIUS && view->DoNotSpawnInCentreLane) view = RandomItem(views);
-        PlaceObject(view, _firstObstacleDistanceFromPlayer + _distanceBetweenObstacles * float(i), offset);
+        auto views = isBoost ? _objects->Boosts() : _objects->Obstacles();
+        if (std::abs(offset) <= CENTRE_LANE_EXCLUSION_RADIUS) std::erase_if(views, [](auto& view) { return view->DoNotSpawnInCentreLane; });
+        if (auto view = RandomItem(views)) PlaceObject(*view, _firstObstacleDistanceFromPlayer + _distanceBetweenObstacles * float(i), offset);
         co_await NextFrame();
     }
 }
 
-void ObstaclesController::PlaceObject(const Ref<ObjectView>& view, float distance, float offset) {
+void ObstaclesController::PlaceObject(const ObjectView& view, float distance, float offset) {
     auto& way = _avatarController->AvatarDirection();
     Vec3 place = _avatarController->AvatarParentWorldPosition() + way.Vector * distance +
-                 DirectionService::GetPerpendicularDirection(way).Vector * offset + view->PositionOffset;
-    auto& object = Copy(view->Object(), place, LookRotation(-way.Vector));
+                 DirectionService::GetPerpendicularDirection(way).Vector * offset + view.PositionOffset;
+    auto& object = Copy(view.Object(), place, LookRotation(-way.Vector));
     object.SetActive(true);
     _spawnedObjects.push_back(object);
 }

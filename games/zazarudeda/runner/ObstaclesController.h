@@ -24,7 +24,7 @@ private:
     /// One a frame.
     Routine PlaceObjects();
     int Count() const;
-    void PlaceObject(const Ref<ObjectView>& view, float distance, float offset);
+    void PlaceObject(const ObjectView& view, float distance, float offset);
 
     Ref<ZazaruDedaObjects> _objects;
     Ref<AvatarDisplacementController> _avatarController;
