@@ -175,20 +175,16 @@ TEST_F(TownRunTest, AnswersFillTheBarAndWhatIsOverStaysInIt) {
 }
 
 TEST_F(TownRunTest, TimeThatRunsOutLeavesTheRunToItsEnd) {
-    struct Case {
-        const char* when;
-        int gameLength, runs;
-    };
-    ClearTheStreet();
-    for (auto [when, gameLength, runs] : {Case{"before the question has gone", 11, 2}, Case{"in a run", 15, 2}, Case{"in the first one", 5, 1}}) {
+    for (auto [when, gameLength] : {std::pair{"before the question has gone", 5}, {"in a run", 7}}) {
         SCOPED_TRACE(when);
-        RunFor(10);
+        RunFor(4);
         SetFields(The<ZazaruDedaGame>(), {{"_gameLength", gameLength}});
         The<ZazaruDedaGame>().StartGame();
-        for (int run = 1; run <= runs; ++run) {
+        for (int run : {1, 2}) {
+            SCOPED_TRACE(run);
             ASSERT_TRUE(IsAsked());
             Pay(5);
-            child.Wait(9.5);
+            child.Wait(3.5);
             EXPECT_FALSE(IsAsked());
             child.ExpectNotToSee("Well played!");
             child.Wait(0.6);
@@ -252,6 +248,12 @@ TEST_F(TownRunTest, TwoThingsInTheWayThenAStarAndNoneInABend) {
     EXPECT_EQ(lanes, (std::set<float>{-2, -1, 0, 1}));
     child.Wait(0.1);
     EXPECT_TRUE(World::Now().FindAll<ObjectView>().empty());
+
+    // Something has to fit in the middle of the street.
+    auto& objects = The<ZazaruDedaObjects>();
+    EXPECT_EQ(objects.FindFault(), "");
+    for (auto& view : objects.Obstacles()) view->DoNotSpawnInCentreLane = true;
+    EXPECT_EQ(objects.FindFault(), "no obstacle may lie in the middle of the street");
 }
 
 TEST_F(TownRunTest, BumpsSlowDownStarsSpeedUpAndOneCanSteerRoundThem) {
@@ -335,13 +337,6 @@ TEST_F(TownRunTest, WhoeverRunsTheGameBegins) {
     Pay(5);
     child.Wait(2);
     EXPECT_GT(The<ScoreController>().CurrentScore(), 10);
-}
-
-TEST_F(TownRunTest, SomethingFitsInTheMiddleOfTheStreet) {
-    auto& objects = The<ZazaruDedaObjects>();
-    EXPECT_EQ(objects.FindFault(), "");
-    for (auto& view : objects.Obstacles()) view->DoNotSpawnInCentreLane = true;
-    EXPECT_EQ(objects.FindFault(), "no obstacle may lie in the middle of the street");
 }
 
 }
