@@ -43,6 +43,7 @@ void AvatarDisplacementController::OnFrame() {
 }
 
 void AvatarDisplacementController::TurnIntoNextStreet() {
+    if (!_trackController->HasNextCorner()) return;
     _currentCorner = _trackController->GetNextCornerPosition();
     _avatarDirection = _nextCornerDirection;
     _nextCornerDirection = DirectionService::GetNextDirection(_avatarDirection, _currentCorner.CellType);
@@ -54,8 +55,9 @@ void AvatarDisplacementController::RunTowardsCorner() {
     auto& path = *_avatarParentTransform;
     path.SetPosition(MoveTowards(path.Position(), _currentCorner.Position, _forwardMovementSpeed * Time::Step()));
     float rest = glm::distance(path.Position(), _currentCorner.Position);
-    if (rest < _distanceToCornerBeforeTurning)
-        path.SetRotation(glm::slerp(_avatarRotationBeforeTurn, LookRotation(_nextCornerDirection.Vector), 1 - rest / _distanceToCornerBeforeTurning));
+    if (rest >= _distanceToCornerBeforeTurning) return;
+    auto next = LookRotation(_nextCornerDirection.Vector);
+    path.SetRotation(glm::slerp(_avatarRotationBeforeTurn, next, 1 - rest / _distanceToCornerBeforeTurning));
 }
 
 void AvatarDisplacementController::MoveSideways() {

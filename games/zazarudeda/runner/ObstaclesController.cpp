@@ -52,8 +52,10 @@ Routine ObstaclesController::PlaceObjects() {
         float most = _trackController->CellWidth() / 2 * _maxHorizontalOffsetRatioFromTrackCenter;
         float offset = std::floor(Random::Float(-most, most));
         auto views = isBoost ? _objects->Boosts() : _objects->Obstacles();
-        if (std::abs(offset) <= CENTRE_LANE_EXCLUSION_RADIUS) std::erase_if(views, [](auto& view) { return view->DoNotSpawnInCentreLane; });
-        if (auto view = RandomItem(views)) PlaceObject(*view, _firstObstacleDistanceFromPlayer + _distanceBetweenObstacles * float(i), offset);
+        if (std::abs(offset) <= CENTRE_LANE_EXCLUSION_RADIUS)
+            std::erase_if(views, [](auto& view) { return view->DoNotSpawnInCentreLane; });
+        float distance = _firstObstacleDistanceFromPlayer + _distanceBetweenObstacles * float(i);
+        if (auto view = RandomItem(views)) PlaceObject(*view, distance, offset);
         co_await NextFrame();
     }
 }

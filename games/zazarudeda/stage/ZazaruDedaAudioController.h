@@ -23,7 +23,8 @@ private:
 
     Common::Timer _timer;
     bool _questionTime = true;
-    DESCRIBE(ZazaruDedaAudioController, (Component), _transitionToPlayTime, _playTimeMusic, _transitionToQuestionTime, _questionTimeMusic, _musicSource)
+    DESCRIBE(ZazaruDedaAudioController, (Component), _transitionToPlayTime, _playTimeMusic, _transitionToQuestionTime,
+             _questionTimeMusic, _musicSource)
 };
 
 }

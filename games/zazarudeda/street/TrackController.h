@@ -19,6 +19,8 @@ public:
     Vec3 StartPosition() const { return _startPosition; }
     const Direction& StartDirection() const { return _startDirection; }
     float CellWidth() const { return _cellWidth; }
+    /// A very slow device may still be building it.
+    bool HasNextCorner() const { return !_cornerPositions.empty(); }
     /// Each corner once, in the order of the way.
     CornerCellData GetNextCornerPosition();
 
