@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/game/Kit.h"
-#include "games/animals/animals/Animal.h"
+#include "games/animals/hybrids/Animal.h"
 
 namespace Kelvex::Games::Animals {
 

@@ -13,14 +13,19 @@ using Avatar3D::AvatarThumbnailsRig;
 void AnimalsPlayerPanel::Activate(int userId) {
     _userId = userId;
     _score->SetText(std::to_string(_scoreValue));
-    Object().SetActive(true);
+    Show(true);
     RequestPortrait();
 }
 
 void AnimalsPlayerPanel::Deactivate() {
     _userId.reset();
     _headParent->SetActive(false);
-    Object().SetActive(false);
+    Show(false);
+}
+
+void AnimalsPlayerPanel::Show(bool shown) {
+    Object().SetActive(shown);
+    for (auto& thing : _around) thing->SetActive(shown);
 }
 
 void AnimalsPlayerPanel::SetColour(Colour colour) {

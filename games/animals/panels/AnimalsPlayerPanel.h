@@ -2,7 +2,7 @@
 #include "avatars/flat/CharacterController.h"
 #include "avatars/portraits/AvatarThumbnailsRig.h"
 #include "engine/ui/Text.h"
-#include "games/animals/animals/HybridAnimal.h"
+#include "games/animals/hybrids/HybridAnimal.h"
 
 namespace Kelvex::Games::Animals {
 
@@ -47,6 +47,7 @@ private:
     Placement TestAnimalPlacement(const Animal& animal, Vec3 point, bool permanent);
     AnimalPlacementResult PlaceAnimalInFront(const Animal& animal, bool permanent);
     AnimalPlacementResult PlaceAnimalInBack(const Animal& animal, bool permanent);
+    void Show(bool shown);
     void ShowName();
     void RequestPortrait();
     void DrawPortrait(const std::optional<Avatar3D::AvatarModel>& model);
@@ -66,12 +67,14 @@ private:
     Ref<HybridAnimal> _hybridAnimal;
     /// Takes the player's colour.
     std::vector<Ref<Renderer>> _coloured;
+    /// Things elsewhere that are only there for this place.
+    std::vector<Ref<SceneObject>> _around;
 
     AnimalsScoreCategory _category = AnimalsScoreCategory::Strength;
     int _scoreValue = 0, _roundScore = 0;
     std::optional<int> _userId;
     DESCRIBE(AnimalsPlayerPanel, (Component), _headParent, _avatarHead, _score, _frontSnapPosition, _backSnapPosition, _categoryScore,
-             _frontScore, _frontScoreEffect, _backScore, _backScoreEffect, _animalName, _nameTag, _hybridAnimal, _coloured)
+             _frontScore, _frontScoreEffect, _backScore, _backScoreEffect, _animalName, _nameTag, _hybridAnimal, _coloured, _around)
 };
 
 }

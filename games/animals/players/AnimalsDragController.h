@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/drawing/Renderer.h"
 #include "framework/kit/input/DragInput.h"
-#include "games/animals/animals/HybridAnimal.h"
+#include "games/animals/hybrids/HybridAnimal.h"
 
 namespace Kelvex::Games::Animals {
 

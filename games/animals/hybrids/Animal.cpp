@@ -1,4 +1,4 @@
-#include "games/animals/animals/Animal.h"
+#include "games/animals/hybrids/Animal.h"
 
 namespace Kelvex::Games::Animals {
 

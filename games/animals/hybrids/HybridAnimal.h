@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/animation/FlatFigure.h"
 #include "engine/sound/AudioSource.h"
-#include "games/animals/animals/Animal.h"
+#include "games/animals/hybrids/Animal.h"
 
 namespace Kelvex::Games::Animals {
 

@@ -1,4 +1,4 @@
-#include "games/animals/animals/HybridAnimal.h"
+#include "games/animals/hybrids/HybridAnimal.h"
 
 #include "core/helpers/TransformExtensions.h"
 #include "engine/animation/Animate.h"
