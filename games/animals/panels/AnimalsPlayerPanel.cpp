@@ -33,21 +33,24 @@ void AnimalsPlayerPanel::SetColour(Colour colour) {
 }
 
 void AnimalsPlayerPanel::RequestPortrait() {
-    if (*_userId <= 0) return DrawPortrait({});
+    // Meanwhile somebody else may have got the place.
+    auto draw = [this, userId = *_userId](const std::optional<Avatar3D::AvatarModel>& model) {
+        auto rig = AvatarThumbnailsRig::OfScene();
+        if (rig && _userId == userId)
+            rig->GetPortrait(model, userId, {this, [this, userId](const AssetRef<Sprite>& face) {
+                                                 if (_userId == userId) ShowPortrait(face);
+                                             }}, this);
+    };
+    if (*_userId <= 0) return draw({});
     // Whoever has no avatar, or one that can't be fetched, gets a face all the same: the same one on all devices.
     ::Synchronisation::WebAPI::Get3DAvatar(
-        *_userId, {this, [this](const Avatar3D::AvatarModelAndVersion& answer) { DrawPortrait(answer.avatar_data); }},
-        {this, [this](int, const std::string&, const std::string&) { DrawPortrait({}); }});
+        *_userId, {this, [draw](const Avatar3D::AvatarModelAndVersion& answer) { draw(answer.avatar_data); }},
+        {this, [draw](int, const std::string&, const std::string&) { draw({}); }});
 }
 
-void AnimalsPlayerPanel::DrawPortrait(const std::optional<Avatar3D::AvatarModel>& model) {
-    auto rig = AvatarThumbnailsRig::OfScene();
-    if (rig && _userId) rig->GetPortrait(model, *_userId, {this, &AnimalsPlayerPanel::ShowPortrait}, this);
-}
-
-void AnimalsPlayerPanel::ShowPortrait(AssetRef<Sprite> face) {
-    _avatarHead->SetHead(std::move(face));
-    _headParent->SetActive(IsActivated());
+void AnimalsPlayerPanel::ShowPortrait(const AssetRef<Sprite>& face) {
+    _avatarHead->SetHead(face);
+    _headParent->SetActive(true);
 }
 
 // Halves
@@ -72,28 +75,22 @@ void AnimalsPlayerPanel::PlaceAnimal(const Animal& animal, int userId, AnimalPar
 
 AnimalPlacementResult AnimalsPlayerPanel::PlaceAnimalInFront(const Animal& animal, bool permanent) {
     _hybridAnimal->SetAnimal(AnimalPart::Front, animal, permanent);
-    if (permanent) {
-        ShowName();
-        _frontScore->SetText(std::to_string(_hybridAnimal->FrontScoreForCategory(_category)));
-        _frontScoreEffect->PlayEffect();
-    }
+    if (permanent) Tell(*_frontScore, *_frontScoreEffect, _hybridAnimal->FrontScoreForCategory(_category));
     return {&animal, *_userId, AnimalPart::Front};
 }
 
 AnimalPlacementResult AnimalsPlayerPanel::PlaceAnimalInBack(const Animal& animal, bool permanent) {
     _hybridAnimal->SetAnimal(AnimalPart::Back, animal, permanent);
-    if (permanent) {
-        ShowName();
-        _backScore->SetText(std::to_string(_hybridAnimal->BackScoreForCategory(_category)));
-        _backScoreEffect->PlayEffect();
-    }
+    if (permanent) Tell(*_backScore, *_backScoreEffect, _hybridAnimal->BackScoreForCategory(_category));
     return {&animal, *_userId, AnimalPart::Back};
 }
 
-void AnimalsPlayerPanel::ShowName() {
+void AnimalsPlayerPanel::Tell(Text& score, AnimalsScoreBloomEffect& effect, int points) {
     auto name = _hybridAnimal->AnimalName();
     _animalName->SetText(name);
     _nameTag->SetActive(!name.empty());
+    score.SetText(std::to_string(points));
+    effect.PlayEffect();
 }
 
 // Points

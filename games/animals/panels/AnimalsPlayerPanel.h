@@ -48,10 +48,10 @@ private:
     AnimalPlacementResult PlaceAnimalInFront(const Animal& animal, bool permanent);
     AnimalPlacementResult PlaceAnimalInBack(const Animal& animal, bool permanent);
     void Show(bool shown);
-    void ShowName();
     void RequestPortrait();
-    void DrawPortrait(const std::optional<Avatar3D::AvatarModel>& model);
-    void ShowPortrait(AssetRef<Sprite> face);
+    void ShowPortrait(const AssetRef<Sprite>& face);
+    /// What the new half is worth, and how the animal is called now.
+    void Tell(Text& score, AnimalsScoreBloomEffect& effect, int points);
 
     /// Hidden until there is a face.
     Ref<SceneObject> _headParent;

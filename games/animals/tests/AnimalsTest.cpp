@@ -42,7 +42,8 @@ protected:
         child.Wait(1);
     }
     /// With a computer that only watches.
-    void Begin() {
+    void Begin(int roundLength) {
+        SetFields(Rounds(), {{"_roundLength", roundLength}});
         child.Press("Start now");
         World::Now().Find<AnimalsAIController>()->SetOn(false);
         child.Wait(2);
@@ -100,7 +101,7 @@ protected:
 
 TEST_F(AnimalsTest, HalvesMakeANameAndPoints) {
     EnterLobby();
-    Begin();
+    Begin(4);
     Put(elephant, "Mine", "Front");
     child.ExpectToSeeIn("Ele", "Mine");
     Put(tiger, "Mine", "Back");
@@ -132,7 +133,7 @@ TEST_F(AnimalsTest, HalvesMakeANameAndPoints) {
 
 TEST_F(AnimalsTest, EachTurnIsOneDropAndThenComesAQuestion) {
     EnterLobby();
-    Begin();
+    Begin(30);
     EXPECT_FALSE(IsOffered());
     Answer(2);
     ASSERT_TRUE(IsOffered());
@@ -155,9 +156,19 @@ TEST_F(AnimalsTest, EachTurnIsOneDropAndThenComesAQuestion) {
     child.TheHands().LetGo(1);
     child.Press("Play on");
     child.Wait(.3);
+    // While it is tried out, somebody else changes the same half
+    Drag("Mine", "Front");
+    auto frontOfMine = [] { return World::Now().Find("Mine")->Below("Front")->Child(0).Name(); };
+    auto held = The<AnimalsDragController>().CurrentAnimal->_armatureFrontName;
+    int other = held == "tiger front" ? duck : tiger;
+    Put(other, "Mine", "Front");
+    EXPECT_EQ(frontOfMine(), held);
+    child.TheHands().Pull(1, child.PlaceAt({640, 140}));
+    EXPECT_EQ(frontOfMine(), The<AnimalsGame>().Animals()[std::size_t(other)]._armatureFrontName);
+    child.TheHands().LetGo(1);
 
     Drop("Mine", "Front");
-    EXPECT_EQ(shownOnMine(), 1);
+    EXPECT_EQ(frontOfMine(), held);
     EXPECT_FALSE(IsOffered());
     child.Wait(1.7);
     EXPECT_FALSE(IsOffered());
@@ -172,7 +183,7 @@ TEST_F(AnimalsTest, EachTurnIsOneDropAndThenComesAQuestion) {
 
 TEST_F(AnimalsTest, ARoundEndsInTheMiddleOfAnything) {
     EnterLobby();
-    Begin();
+    Begin(6);
     // A drag: nothing is dropped, and what is left over goes on in the next round
     Answer(2);
     Drag("Mine", "Front");
@@ -187,7 +198,7 @@ TEST_F(AnimalsTest, ARoundEndsInTheMiddleOfAnything) {
     EXPECT_EQ(The<AnimalsDragController>().CurrentAnimal, offered);
     // The last turn ends just before the scores: the next question waits for the next round
     Drop("Mine", "Front");
-    child.Wait(41);
+    child.Wait(4.5);
     Drop("Mine", "Back");
     WaitFor(scores);
     child.Wait(3);
@@ -195,7 +206,7 @@ TEST_F(AnimalsTest, ARoundEndsInTheMiddleOfAnything) {
     WaitFor(playing);
     EXPECT_TRUE(IsAsked());
     // A wrong answer: its question waits too
-    child.Wait(43.5);
+    child.Wait(4.5);
     Answering::Wrong(child);
     WaitFor(scores);
     child.Wait(3);
@@ -219,7 +230,7 @@ TEST_F(AnimalsTest, SixtyPointsAreAFeat) {
         animals.push_back({{"_id", int(animals.size())}, {"_armatureFrontName", "pig front"}, {"_armatureBackName", "pig back"}, {"_scores", points}});
     }
     SetFields(The<AnimalsGame>(), {{"_animals", animals}});
-    Begin();
+    Begin(4);
     Ear ear("Scored 60 points in Animals");
     Put(0, "Mine", "Front");
     Put(1, "Mine", "Back");
@@ -272,8 +283,7 @@ TEST_F(AnimalsTest, OnlyAnimalsThatThereAreCanBeSent) {
     EnterLobby();
     friends.Join(1);
     child.Wait(1);
-    child.Press("Start now");
-    child.Wait(2);
+    Begin(6);
     constexpr int me = 101;
     auto send = [&](int animal, int user, int part) {
         friends.Call(1, "PlaceAnimalRpc", {animal, user, part}, "Game");
@@ -294,6 +304,59 @@ TEST_F(AnimalsTest, OnlyAnimalsThatThereAreCanBeSent) {
     child.Wait(3);
     send(duck, me, 1);
     EXPECT_EQ(Points(), points);
+}
+
+/// Mia has opened the ring, and the child hears three seconds later that it begins.
+TEST_F(AnimalsTest, BothSeeTheSameAnimalsAndPoints) {
+    auto& friends = child.TheFriends();
+    auto lead = [&](const std::string& line) { friends.Lead(1, line); };
+    lead(R"(do "sign in at school" with "mia" and "moon")");
+    lead(R"(go to scene "animals")");
+    lead(R"(wait 20 seconds to see "Who will play")");
+    child.GoTo("animals");
+    child.WaitToSee("Mia O");
+    child.Wait(1);
+    friends.LineOf(0).down = 3;
+    lead(R"(press "Start now")");
+    child.Wait(3.5);
+    friends.LineOf(0).down = 0;
+    child.Wait(1);
+
+    auto textIn = [](const std::string& player, const std::string& name) {
+        return World::Now().Find(player)->Below(name)->FindBelow<Text>(Also::Inactive)->GetText();
+    };
+    auto expectTheSame = [&] {
+        for (auto [here, there] : {std::pair{"Mine", "Other 1"}, {"Other 1", "Mine"}})
+            for (auto* name : {"Name", "Score"}) lead("see \"" + textIn(here, name) + "\" in \"" + there + "\"");
+    };
+    int round = 0;
+    auto playRound = [&] {
+        lead("see \"Round " + std::to_string(++round) + " of 4\"");
+        lead("see \"" + World::Now().Find("Category")->Find<Text>()->GetText() + "\"");
+        // Mia is in a hurry with hers
+        lead(R"(answer right if asked)");
+        lead("wait 1 second");
+        lead(R"(press "Okay" if it is there)");
+        lead("wait 0.5 seconds");
+        lead(R"(hold "Offer")");
+        lead("pull to 720, 330");
+        lead("let go");
+        Put(rabbit, "Other 1", "Front");
+        // ... and is shown the points when the child drops this
+        while (The<Kelvex::Common::UI::CountdownClock>().RemainingSeconds() > 1) child.Wait(.1);
+        lead(R"(see "Scores")");
+        EXPECT_EQ(Rounds().State(), playing);
+        Put(round % 2 ? tiger : duck, "Mine", "Back");
+        Put(elephant, "Other 1", "Back");
+        WaitFor(scores);
+        child.Wait(.3);
+        expectTheSame();
+        EXPECT_GT(Points(), 0);
+        WaitFor(playing);
+        child.Wait(.2);
+    };
+    playRound();
+    playRound();
 }
 
 }
