@@ -32,7 +32,9 @@ void MovesForQuestions::FindHome() {
 void MovesForQuestions::OnFrame() {
     if (!_game) return;
     FindHome();
-    bool isAside = _game->IsQuestionTime() && !_game->FinishedPlaying();
+    // A question that was hidden and comes back does not begin another question time.
+    bool isAsked = _game->IsQuestionTime() || (_questions && PanelTop());
+    bool isAside = isAsked && !_game->FinishedPlaying();
     _part = Follow(_part, isAside ? 1 : 0, _speed, duration, Time::RealStep());
     if (!isAside && _part < 1e-3f) _part = _speed = 0;
     Vec3 aside = by;

@@ -1,0 +1,33 @@
+#pragma once
+#include "framework/together/MultiplayerGame.h"
+
+namespace Kelvex::Games::Animals {
+using namespace Engine;
+
+class AnimalsAIController;
+class AnimalsGame;
+class AnimalsPlayerPanelController;
+
+/// Gives everybody a place in the ring, the computer too where a child is alone.
+class AnimalsMultiplayer : public Multiplayer::MultiplayerGame {
+public:
+    void MultiplayerReady() override { _gameLifecycle->GameInitialisationComplete(); }
+    void AddPlayer(int userId, const Player& player) override;
+    void UpdatePlayer(int, const Player&) override {}
+    void AddBot() override;
+    void RemovePlayer(int userId, const Player& player) override;
+    void StartMatch() override;
+
+    void SetLocalPlayerScore(int score);
+    void SetAiScore(int score);
+
+private:
+    Ref<AnimalsGame> _game;
+    Ref<AnimalsPlayerPanelController> _playerPanelController;
+    Ref<AnimalsAIController> _aiController;
+
+    std::optional<int> _aiPlayerIndex;
+    DESCRIBE(AnimalsMultiplayer, (MultiplayerGame), _game, _playerPanelController, _aiController)
+};
+
+}
