@@ -56,6 +56,7 @@ void CakeBakersGame::CorrectAnswerLockoutEnded(const Answer& answer) {
     if (_gameLifecycle->FinishedPlaying()) return;
     _gameLifecycle->HideQuestions();
     _toppingController->ToggleToppingCanvas();
+    _toppingDragController->ShowHow();
 }
 
 // Cakes

@@ -151,6 +151,14 @@ void CakeController::AddRandomToppingToCake() {
     }
 }
 
+AssetRef<ToppingData> CakeController::Missing() const {
+    if (!_cakeModel) return nullptr;
+    auto missing = _cakeModel->CakeData()->ToppingsToMatch();
+    for (auto& topping : _toppingsData)
+        if (auto found = std::ranges::find(missing, topping); found != missing.end()) missing.erase(found);
+    return missing.empty() ? nullptr : missing.front();
+}
+
 void CakeController::TakeOver() {
     _cakeData = _cakeShopGame->CurrentCake = _cakeModel->CakeData();
     SetupToppingsToMatch();

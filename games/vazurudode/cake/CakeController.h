@@ -56,6 +56,8 @@ public:
     void AddToppingToCake(const AssetRef<ToppingData>& toppingData);
     /// The computer's.
     void AddRandomToppingToCake();
+    /// Something that was ordered and is not on the cake yet; none without a cake.
+    AssetRef<ToppingData> Missing() const;
 
     // Called by the master
     void SetLatestCollisionPoint(int index);

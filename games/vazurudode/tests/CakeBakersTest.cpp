@@ -122,6 +122,7 @@ TEST_F(CakeBakersTest, EachRightAnswerBringsOneTopping) {
     AnswerRight();
     EXPECT_EQ(Speed(), 45);
     ASSERT_TRUE(MenuIsOpen());
+    EXPECT_EQ(World::Now().Find("Hint")->Parent()->Name(), "Cherries button") << "the hand shows something that is wanted";
 
     // A tap takes nothing, and the next press elsewhere takes only one
     child.Tap(child.PlaceOf("Cookie button"));

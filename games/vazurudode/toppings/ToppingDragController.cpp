@@ -12,6 +12,12 @@ using GamesFramework::ExitGamePanel::Visible;
 
 REGISTER_TYPE(ToppingDragController)
 
+void ToppingDragController::ShowHow() {
+    auto wanted = _cake->Missing();
+    auto button = wanted ? Object().Below(wanted->Name() + " button") : nullptr;
+    if (_hint && button) _hint->SetParent(&*button, Keep::LocalPose);
+}
+
 bool ToppingDragController::CanTake() const { return _toppingController->IsOpen() && !_selectedTopping && !Visible(); }
 
 void ToppingDragController::CreateTopping(const AssetRef<ToppingData>& toppingData, Vec3 position, int pointer) {

@@ -9,6 +9,8 @@ class ToppingController;
 /// Carries a topping from the menu to the cake. What lands beside the cake goes back to the menu.
 class ToppingDragController : public Component {
 public:
+    /// Lets a hand drag something that is wanted, until the child has taken something.
+    void ShowHow();
     /// Whether the child may take one: the menu is open and nothing in its hand.
     bool CanTake() const;
     /// Into the hand of that finger, as `PointerEvent` numbers them.
@@ -33,7 +35,7 @@ private:
     Ref<ToppingController> _toppingController;
     float _verticalHeight = 5, _interpolateSpeed = 4, _zAxisCenter = 17;
     Vec2 _horizontalLimit{-2.2f, 8.2f};
-    /// Shows how it is done, until it has been done.
+    /// The hand.
     Ref<SceneObject> _hint;
 
     Ref<Topping> _topping;
