@@ -7,9 +7,10 @@ namespace Kelvex::Games::DavidEduru {
 void LlamaHint::OnFrame() {
     constexpr float farEnough = 1;
     bool hasRun = std::abs(llama->Position().x - _start) > farEnough;
-    auto next = game->isPlaying() && !hasRun ? World::Now().Find<VegetableMovement>() : nullptr;
-    hand->SetActive(bool(next));
-    if (next) hand->SetPosition({next->Target().x, hand->Position().y, hand->Position().z});
+    auto inTheAir = World::Now().FindAll<VegetableMovement>();
+    std::erase_if(inTheAir, [](auto& item) { return item->Despawning; });
+    hand->SetActive(!hasRun && !inTheAir.empty());
+    if (!inTheAir.empty()) hand->SetPosition({inTheAir[0]->Target().x, hand->Position().y, hand->Position().z});
     if (hasRun) SetOn(false);
 }
 

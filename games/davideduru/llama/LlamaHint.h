@@ -1,7 +1,9 @@
 #pragma once
-#include "games/davideduru/LlamaDashGame.h"
+#include "engine/describe/Type.h"
+#include "engine/object/SceneObject.h"
 
 namespace Kelvex::Games::DavidEduru {
+using namespace Engine;
 
 /// A hand on the sand shows where to press: below what comes down next, until the llama has run for the first time.
 class LlamaHint : public Component {
@@ -10,10 +12,9 @@ public:
     void OnFrame() override;
 
 private:
-    Ref<LlamaDashGame> game;
     Ref<SceneObject> llama, hand;
     float _start = 0;
-    DESCRIBE(LlamaHint, (Component), game, llama, hand)
+    DESCRIBE(LlamaHint, (Component), llama, hand)
 };
 
 }

@@ -50,6 +50,7 @@ void LlamaMovement::Recover() {
 
 void LlamaMovement::FixedTick() {
     if (!stuned && !knockbacked) controller->Move(direction * actualSpeed);
+    else controller->Stop();
 }
 
 void LlamaMovement::Finish() {
@@ -83,6 +84,7 @@ Routine LlamaMovement::KnockBack() {
         Object().SetPosition({start + t * knockbackMetersPerSecond * direction, position.y, position.z});
         co_await NextFrame();
     }
+    controller->Stop();
     faceSwap->SetState(FaceState::Unlocked);
     faceSwap->ShowExpresion(Expresions::Neutral, true);
     stuned = true;

@@ -17,7 +17,14 @@ void CloudMovement::OnFrame() {
     Object().SetPosition(position);
 }
 
+void QuestionTilt::OnFrame() {
+    constexpr float smoothTime = 0.2f;
+    _angle = Follow(_angle, game->IsQuestionTime() ? lower : 0, _speed, smoothTime, Time::RealStep());
+    Object().SetLocalEuler({_angle, 0, 0});
+}
+
 REGISTER_TYPE(CactusAnimation)
 REGISTER_TYPE(CloudMovement)
+REGISTER_TYPE(QuestionTilt)
 
 }

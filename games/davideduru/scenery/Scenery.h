@@ -29,4 +29,18 @@ private:
     DESCRIBE(CloudMovement, (Component), marginLeft, marginRight, speed)
 };
 
+/// On the camera: looks lower while a question is up, so that the llama stands above it.
+class QuestionTilt : public Component {
+public:
+    void OnFrame() override;
+
+private:
+    /// In degrees.
+    float lower = 0;
+    Ref<LlamaDashGame> game;
+
+    float _angle = 0, _speed = 0;
+    DESCRIBE(QuestionTilt, (Component), lower, game)
+};
+
 }
