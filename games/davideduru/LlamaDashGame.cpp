@@ -109,7 +109,8 @@ void LlamaDashGame::AskQuestionIfTimerRanOutAndNoVegetablesInTheAir() {
 void LlamaDashGame::SetScore(int value) {
     score = value;
     if (score % gameplayManager->vegetablesNeededToIncreaseDificulty == 0) IncreaseVegetableValues();
-    if (score >= 50 && Scenes::ActiveName() == "llamadash") MessageBroker::Instance().PublishMessage(Message("50 food items in Diruz Arare"));
+    if (score >= 50 && Scenes::ActiveName() == "llamadash")
+        MessageBroker::Instance().PublishMessage(Message("50 food items in Diruz Arare"));
 }
 
 void LlamaDashGame::IncreaseVegetableValues() {

@@ -4,6 +4,12 @@
 
 namespace Kelvex::Games::DavidEduru {
 
+std::string VegetableMovement::FindFault() const {
+    auto fits = [](auto& whole, auto& smashed) { return !whole.empty() && whole.size() == smashed.size(); };
+    if (fits(normalSprites, smashedSprites) && fits(garbageSprites, smashedGarbageSprites)) return "";
+    return "it needs normalSprites and garbageSprites, and a smashed one for each";
+}
+
 void VegetableMovement::OnCreated() {
     gameManager = World::Now().Find<LlamaDashGame>();
     if (auto owner = World::Now().Find(poolName)) pool = owner->Find<ObjectsPool>();

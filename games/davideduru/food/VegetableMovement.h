@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/describe/IChecked.h"
 #include "framework/game/Kit.h"
 #include "games/davideduru/food/ObjectsPool.h"
 
@@ -8,8 +9,9 @@ class LlamaDashGame;
 class FaceSwap;
 
 /// Something that the truck has thrown: it flies in an arc, and bursts where it lands. Tins are thrown too.
-class VegetableMovement : public Component {
+class VegetableMovement : public Component, public IChecked {
 public:
+    std::string FindFault() const override;
     void Initialize(Vec3 from, Vec3 to, bool garbage);
     bool IsGarbage() const { return isGarbage; }
     /// Where it will land.

@@ -7,6 +7,17 @@
 
 namespace Kelvex::Games::DavidEduru {
 
+namespace {
+/// Where the child holds the scene: with the mouse, or with the finger that came last, since thumbs take turns.
+std::optional<Vec2> HeldPlace() {
+    auto& touches = Input::Touches();
+    for (auto touch = touches.rbegin(); touch != touches.rend(); ++touch)
+        if (touch->phase < TouchPhase::Ended && Pointers::BeganInScene(touch->finger)) return touch->position;
+    if (touches.empty() && Input::ButtonIsDown(0) && Pointers::BeganInScene()) return Input::PointerPosition();
+    return {};
+}
+}
+
 void LlamaMovement::Initialize() {
     rigidBody = Object().Find<RigidBody>();
     animator->SetBool("Moving", true);
@@ -24,8 +35,9 @@ void LlamaMovement::Tick() {
 }
 
 void LlamaMovement::FollowPointer() {
-    if (!Input::ButtonIsDown(0) || !Pointers::BeganInScene()) return;
-    float way = Input::ToUnits(Input::PointerPosition() - Vec2(mainCamera->WorldToScreen(Object().Position()))).x;
+    auto place = HeldPlace();
+    if (!place) return;
+    float way = Input::ToUnits(*place - Vec2(mainCamera->WorldToScreen(Object().Position()))).x;
     if (std::abs(way) < mousePositionOffset) return;
     actualSpeed = speed;
     direction = way >= 0 ? 1 : -1;

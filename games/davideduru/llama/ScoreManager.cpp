@@ -50,6 +50,7 @@ void ScoreManager::ShowScore() {
 }
 
 void ScoreManager::LaunchPhrase() {
+    if (floatingPhrases.empty()) return;
     floatingPhrases[std::size_t(lastPhrase)]->LaunchPhrase(phrasaeOrigin->Position(), gameManager->GetRandomPhrase(), phraseRotation.x,
                                                            phraseRotation.y);
     lastPhrase = (lastPhrase + 1) % int(floatingPhrases.size());

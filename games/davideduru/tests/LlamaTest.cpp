@@ -121,7 +121,12 @@ TEST_F(LlamaTest, ItRunsToTheFingerUnlessAKeySaysOtherwise) {
     hands.LetKeyGo("Left");
     child.Wait(1);
     EXPECT_NEAR(X(), start, 0.5f);
+    // Thumbs take turns.
+    hands.Hold(2, llama - Vec2(300, 0));
     hands.LetGo(1);
+    child.Wait(0.3);
+    EXPECT_LT(X(), start - 1);
+    hands.LetGo(2);
 
     // A finger on a button steers nothing, and in a pause nothing moves.
     start = X();
@@ -133,7 +138,7 @@ TEST_F(LlamaTest, ItRunsToTheFingerUnlessAKeySaysOtherwise) {
     EXPECT_EQ(X(), start);
     hands.LetKeyGo("Left");
     child.Press("Play on");
-    EXPECT_NEAR(WaitForQuestion(), 18 - 2.8, 0.6);
+    EXPECT_NEAR(WaitForQuestion(), 18 - 3.2, 0.6);
 }
 
 TEST_F(LlamaTest, ACactusThrowsItBackAlsoAsTheRoundEnds) {
