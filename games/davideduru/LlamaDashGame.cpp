@@ -84,8 +84,10 @@ void LlamaDashGame::QuestionAnsweredIncorrectly(const Answer&) {
 }
 
 void LlamaDashGame::CorrectAnswerLockoutEnded(const Answer&) {
-    if (remainingQuestions <= 0) FinishQuestions();
-    else _gameLifecycle->AskQuestion();
+    if (remainingQuestions <= 0)
+        FinishQuestions();
+    else
+        _gameLifecycle->AskQuestion();
 }
 
 void LlamaDashGame::FinishQuestions() {
@@ -129,7 +131,8 @@ void LlamaDashGame::OnLostVegetable() {
 }
 
 bool LlamaDashGame::GetIfLauchShouldBeGarbage() const {
-    return scoreStreak >= gameplayManager->minStreakToSpawnGarbage && Random::Float() <= gameplayManager->garbageProbability;
+    return scoreStreak >= gameplayManager->minStreakToSpawnGarbage &&
+           Random::Float() <= gameplayManager->garbageProbability;
 }
 
 void LlamaDashGame::FinishGame() {
@@ -145,8 +148,9 @@ void LlamaDashGame::FinishGame() {
 }
 
 void LlamaDashGame::SetEndScreenValues() {
-    _gameLifecycle->ShowLocalGameResults(
-        {{score, ResultType::MainScore}, {cactusHits, ResultType::TimesDamaged}, {tinCansCatched, ResultType::ObjectsCollected}});
+    _gameLifecycle->ShowLocalGameResults({{score, ResultType::MainScore},
+                                          {cactusHits, ResultType::TimesDamaged},
+                                          {tinCansCatched, ResultType::ObjectsCollected}});
 }
 
 REGISTER_TYPE(LlamaDashGame)

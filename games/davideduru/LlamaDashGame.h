@@ -10,8 +10,8 @@
 
 namespace Kelvex::Games::DavidEduru {
 
-/// Right answers start a truck that throws its vegetables into the air, and a llama runs to catch them. After the last round
-/// the vegetables are the score.
+/// Right answers start a truck that throws its vegetables into the air, and a llama runs to catch them. After
+/// the last round the vegetables are the score.
 class LlamaDashGame : public Common::Game {
 public:
     void OnCreated() override;

@@ -11,8 +11,10 @@ void QuizTimer::StartTimer(float seconds) {
 }
 
 void QuizTimer::Tick() {
-    if (isFillingUp) FillUp();
-    else TimerCountdown();
+    if (isFillingUp)
+        FillUp();
+    else
+        TimerCountdown();
 }
 
 void QuizTimer::TimerCountdown() {

@@ -5,8 +5,8 @@
 namespace Kelvex::Games::DavidEduru {
 using namespace Engine;
 
-/// How long the llama may still catch: a bar that runs down. Added time flows in little by little, and wakes up a timer that
-/// had run out.
+/// How long the llama may still catch: a bar that runs down. Added time flows in little by little, and wakes
+/// up a timer that had run out.
 class QuizTimer {
 public:
     /// The time has run out.

@@ -47,7 +47,8 @@ void VegetableMovement::OnFrame() {
     if (targetReached) return;
     elapsedTime += Time::Step();
     float alpha = elapsedTime / seconds;
-    Object().SetPosition(glm::mix(origin, target, std::min(alpha, 1.0f)) + Vec3(0, curve.At(alpha) * curveOffset, 0));
+    Object().SetPosition(glm::mix(origin, target, std::min(alpha, 1.0f)) +
+                         Vec3(0, curve.At(alpha) * curveOffset, 0));
     if (alpha >= 0.5f) renderer->drawOrder = ordersInLayer[1];
     Object().Turn({0, 0, rotationSpeed * rotationDirection * Time::Step()});
     if (alpha >= 1) Land();

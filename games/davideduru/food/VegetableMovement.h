@@ -58,9 +58,10 @@ private:
     int spriteIndex = 0;
     bool isGarbage = false, targetReached = false;
     float elapsedTime = 0, seconds = 1, curveOffset = 1, rotationDirection = 1;
-    DESCRIBE(VegetableMovement, (Component), curve, curveMultipliers, secondsLimit, rotationSpeed, despawnTime, ordersInLayer, poolName,
-             renderer, animator, normalSprites, smashedSprites, garbageSprites, smashedGarbageSprites, audioSource, fallSound, smashSound,
-             garbageSmashSound, spotTemplate)
+    DESCRIBE(VegetableMovement, (Component), curve, curveMultipliers, secondsLimit, rotationSpeed,
+             despawnTime, ordersInLayer, poolName, renderer, animator, normalSprites, smashedSprites,
+             garbageSprites, smashedGarbageSprites, audioSource, fallSound, smashSound, garbageSmashSound,
+             spotTemplate)
 };
 
 }

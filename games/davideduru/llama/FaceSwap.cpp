@@ -26,11 +26,16 @@ Routine FaceSwap::Change(Expresions first, float seconds, Expresions second) {
 
 const std::vector<AssetRef<Sprite>>& FaceSwap::FacesFor(Expresions expression) const {
     switch (expression) {
-        case Expresions::Sad: return sadFace;
-        case Expresions::Excited: return excitedFace;
-        case Expresions::Happy: return happyFace;
-        case Expresions::Hurt: return hurtFace;
-        default: return neutralFace;
+        case Expresions::Sad:
+            return sadFace;
+        case Expresions::Excited:
+            return excitedFace;
+        case Expresions::Happy:
+            return happyFace;
+        case Expresions::Hurt:
+            return hurtFace;
+        default:
+            return neutralFace;
     }
 }
 

@@ -10,7 +10,8 @@ void LlamaHint::OnFrame() {
     auto inTheAir = World::Now().FindAll<VegetableMovement>();
     std::erase_if(inTheAir, [](auto& item) { return item->Despawning; });
     hand->SetActive(!hasRun && !inTheAir.empty());
-    if (!inTheAir.empty()) hand->SetPosition({inTheAir[0]->Target().x, hand->Position().y, hand->Position().z});
+    if (!inTheAir.empty())
+        hand->SetPosition({inTheAir[0]->Target().x, hand->Position().y, hand->Position().z});
     if (hasRun) SetOn(false);
 }
 

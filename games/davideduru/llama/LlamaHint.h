@@ -5,7 +5,8 @@
 namespace Kelvex::Games::DavidEduru {
 using namespace Engine;
 
-/// A hand on the sand shows where to press: below what comes down next, until the llama has run for the first time.
+/// A hand on the sand shows where to press: below what comes down next, until the llama has run for the first
+/// time.
 class LlamaHint : public Component {
 public:
     void OnStarted() override { _start = llama->Position().x; }

@@ -8,12 +8,14 @@
 namespace Kelvex::Games::DavidEduru {
 
 namespace {
-/// Where the child holds the scene: with the mouse, or with the finger that came last, since thumbs take turns.
+/// Where the child holds the scene: with the mouse, or with the finger that came last, since thumbs take
+/// turns.
 std::optional<Vec2> HeldPlace() {
     auto& touches = Input::Touches();
     for (auto touch = touches.rbegin(); touch != touches.rend(); ++touch)
         if (touch->phase < TouchPhase::Ended && Pointers::BeganInScene(touch->finger)) return touch->position;
-    if (touches.empty() && Input::ButtonIsDown(0) && Pointers::BeganInScene()) return Input::PointerPosition();
+    if (touches.empty() && Input::ButtonIsDown(0) && Pointers::BeganInScene())
+        return Input::PointerPosition();
     return {};
 }
 }
@@ -61,8 +63,10 @@ void LlamaMovement::Recover() {
 }
 
 void LlamaMovement::FixedTick() {
-    if (!stuned && !knockbacked) controller->Move(direction * actualSpeed);
-    else controller->Stop();
+    if (!stuned && !knockbacked)
+        controller->Move(direction * actualSpeed);
+    else
+        controller->Stop();
 }
 
 void LlamaMovement::Finish() {

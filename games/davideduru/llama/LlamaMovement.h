@@ -46,8 +46,8 @@ private:
     float actualSpeed = 0;
     bool stuned = false, knockbacked = false;
     float timeStuned = 0;
-    DESCRIBE(LlamaMovement, (Component), speed, mousePositionOffset, stunTime, knockBackDuration, knockbackMetersPerSecond, animator,
-             controller, faceSwap, mainCamera)
+    DESCRIBE(LlamaMovement, (Component), speed, mousePositionOffset, stunTime, knockBackDuration,
+             knockbackMetersPerSecond, animator, controller, faceSwap, mainCamera)
 };
 
 }

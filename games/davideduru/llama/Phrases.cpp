@@ -8,7 +8,8 @@ using GamesFramework::Utils::RandomExtension::RandomItem;
 
 std::string LlamaPhrases::GetPhrase() const { return RandomItem(localisedPhrases).Text(); }
 
-void FloatingPhrase::LaunchPhrase(Vec3 position, const std::string& text, float minRotation, float maxRotation) {
+void FloatingPhrase::LaunchPhrase(Vec3 position, const std::string& text, float minRotation,
+                                  float maxRotation) {
     float angle = minRotation + Random::Float(0, maxRotation - minRotation);
     Object().SetLocalEuler({0, 0, Random::Float() > 0.5f ? -angle : angle});
     LaunchPhrase(position, text);

@@ -11,8 +11,10 @@ void ScoreManager::OnTriggerBegin(Contact& contact) {
     auto item = contact.other ? contact.other->Object().Find<VegetableMovement>() : nullptr;
     // What has landed, or went back to the pool in this very step, is no longer falling.
     if (!item || item->Despawning || !item->IsLive()) return;
-    if (item->IsGarbage()) CatchTinCan();
-    else CatchVegetable();
+    if (item->IsGarbage())
+        CatchTinCan();
+    else
+        CatchVegetable();
     saddlebagAnimator->SetTrigger("Fill");
     if (!vegetablesPool->Insert(item->Object())) Destroy(item->Object());
     gameManager->AskQuestionIfTimerRanOutAndNoVegetablesInTheAir();
@@ -51,8 +53,8 @@ void ScoreManager::ShowScore() {
 
 void ScoreManager::LaunchPhrase() {
     if (floatingPhrases.empty()) return;
-    floatingPhrases[std::size_t(lastPhrase)]->LaunchPhrase(phrasaeOrigin->Position(), gameManager->GetRandomPhrase(), phraseRotation.x,
-                                                           phraseRotation.y);
+    floatingPhrases[std::size_t(lastPhrase)]->LaunchPhrase(
+        phrasaeOrigin->Position(), gameManager->GetRandomPhrase(), phraseRotation.x, phraseRotation.y);
     lastPhrase = (lastPhrase + 1) % int(floatingPhrases.size());
 }
 

@@ -32,8 +32,8 @@ private:
 
     Ref<FaceSwap> faceSwap;
     int score = 0, lastPhrase = 0;
-    DESCRIBE(ScoreManager, (Component), gameManager, saddlebagAnimator, scoreText, vegetablesPool, floatingPhrases, phrasaeOrigin,
-             phraseRotation, vegetableCollect, garbageCollect)
+    DESCRIBE(ScoreManager, (Component), gameManager, saddlebagAnimator, scoreText, vegetablesPool,
+             floatingPhrases, phrasaeOrigin, phraseRotation, vegetableCollect, garbageCollect)
 };
 
 }

@@ -12,8 +12,10 @@ void CloudMovement::OnFrame() {
     Vec3 position = Object().Position();
     position.x += speed * Time::Step();
     float left = marginLeft->Position().x, right = marginRight->Position().x;
-    if (position.x > right) position.x = left;
-    else if (position.x < left) position.x = right;
+    if (position.x > right)
+        position.x = left;
+    else if (position.x < left)
+        position.x = right;
     Object().SetPosition(position);
 }
 

@@ -5,7 +5,8 @@
 namespace Kelvex::Games::DavidEduru {
 using namespace Engine;
 
-/// Makes its object's sound softer the farther it is to the side of the main camera. A copy of the sound is what is heard.
+/// Makes its object's sound softer the farther it is to the side of the main camera. A copy of the sound is
+/// what is heard.
 class WebglAudioRolloff : public Component {
 public:
     void OnStarted() override;

@@ -32,7 +32,9 @@ protected:
     }
     static SceneObject& Thing(const char* name) { return *World::Now().Find(name); }
     static float X() { return Thing("Llama").Position().x; }
-    static void SetLaunchZone(float width) { Thing("Launch zone").Find<BoxCollider>()->SetSize({width, 2, 2}); }
+    static void SetLaunchZone(float width) {
+        Thing("Launch zone").Find<BoxCollider>()->SetSize({width, 2, 2});
+    }
     static bool IsPlaying() { return The<LlamaDashGame>().isPlaying(); }
 
     /// Answers this round's questions, the wrong ones first.
@@ -49,7 +51,8 @@ protected:
     }
     /// Lets something fall there, which takes two seconds or so.
     void Drop(float x, bool isGarbage = false) {
-        The<ObjectsPool>().Extract()->Find<VegetableMovement>()->Initialize({x, 3, 0}, {x, 0.25f, 0}, isGarbage);
+        The<ObjectsPool>().Extract()->Find<VegetableMovement>()->Initialize({x, 3, 0}, {x, 0.25f, 0},
+                                                                            isGarbage);
     }
     /// How long this round of play still lasts.
     double WaitForQuestion() {
@@ -196,11 +199,13 @@ TEST_F(LlamaTest, TheTruckThrowsSomethingEachTimeItComes) {
     auto& truck = The<TruckMovement>();
     auto& pool = The<ObjectsPool>();
     // As long as nothing is free it keeps its load.
-    while (pool.Extract()) {}
+    while (pool.Extract()) {
+    }
     for (int i = 0; i < 9; ++i) truck.SpawnVegetable();
     pool.InsertAll();
     // A long way, so that everything would be thrown.
-    SetFields(truck, {{"speedLimit", {20, 20}}, {"launchPorbability", 0}, {"minSecondsBetweenLaunches", 0.1}});
+    SetFields(truck,
+              {{"speedLimit", {20, 20}}, {"launchPorbability", 0}, {"minSecondsBetweenLaunches", 0.1}});
     Answer(0);
     SetLaunchZone(22);
     for (float chance : {0.0f, 0.0f, 1.0f, 1.0f, 1.0f, 1.0f}) {

@@ -6,7 +6,8 @@ namespace Kelvex::Games::DavidEduru {
 
 void TruckManager::InitializeTruck() {
     if (!truckColors.empty())
-        truckRenderer->OwnMaterial().Set("_Color", GamesFramework::Utils::RandomExtension::RandomItem(truckColors));
+        truckRenderer->OwnMaterial().Set("_Color",
+                                         GamesFramework::Utils::RandomExtension::RandomItem(truckColors));
     auto zone = gameplayZone->WorldBounds();
     Vec3 position = truck->Object().Position();
     bool fromRight = Random::Float() < 0.5f;

@@ -64,7 +64,8 @@ void TruckMovement::SpawnVegetable() {
     if (!item) return;
     Vec3 min = groundArea->WorldBounds().Min(), max = groundArea->WorldBounds().Max();
     Vec3 target(Random::Float(min.x, max.x), min.y, min.z);
-    item->Find<VegetableMovement>()->Initialize(truckBox->Position(), target, gameManager->GetIfLauchShouldBeGarbage());
+    item->Find<VegetableMovement>()->Initialize(truckBox->Position(), target,
+                                                gameManager->GetIfLauchShouldBeGarbage());
     --numVegetables;
 }
 

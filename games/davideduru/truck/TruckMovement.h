@@ -10,7 +10,8 @@ namespace Kelvex::Games::DavidEduru {
 
 class LlamaDashGame;
 
-/// Drives past and throws its load into the air. Each time it comes it has another speed and number of things to throw.
+/// Drives past and throws its load into the air. Each time it comes it has another speed and number of things
+/// to throw.
 class TruckMovement : public Component {
 public:
     void Initialize(LlamaDashGame& game);
@@ -57,8 +58,9 @@ private:
     /// When nothing has been thrown until that interval, something is.
     int pityLaunchAfterElapsedIntervals = 1, elapsedIntervals = 0;
     bool launchedAtLeastOnce = false;
-    DESCRIBE(TruckMovement, (Component), speedLimit, maxNumVegetables, minSecondsBetweenLaunches, launchPorbability, truckBox, animator,
-             vegetablesPool, groundArea, launchZone, throwVegAudioSources, motor)
+    DESCRIBE(TruckMovement, (Component), speedLimit, maxNumVegetables, minSecondsBetweenLaunches,
+             launchPorbability, truckBox, animator, vegetablesPool, groundArea, launchZone,
+             throwVegAudioSources, motor)
 };
 
 }
