@@ -60,7 +60,7 @@ void ZaviVireGame::StartMatch() {
         for (int slot = 0; slot < int(_drones.size()); ++slot)
             if (slot != _localPlayerSlot) AddBotPlayer(slot);
     for (auto& drone : _drones) drone->StartClock();
-    TimeLimit::Start(_gameTimeout, {this, &ZaviVireGame::EndGame});
+    TimeLimit::Start(_gameTimeout, {this, [this] { EndGame(_gameTimeout); }});
     _gameLifecycle->AskQuestion();
 }
 
@@ -81,9 +81,14 @@ void ZaviVireGame::GoOn() {
 void ZaviVireGame::Highlight() {
     for (auto& window : _currentlyHighlighted) window->Highlight();
     if (!_hand) return;
-    auto& middle = _currentlyHighlighted[_currentlyHighlighted.size() / 2]->Object();
-    _hand->SetPosition(middle.Position());
-    _hand->SetRotation(middle.Rotation());
+    auto shown = _currentlyHighlighted[1];
+    // From the grass the drone hides what is near it.
+    if (!OwnDrone().CurrentWindow)
+        shown = std::ranges::max(_currentlyHighlighted, {}, [this](const Ref<Window>& window) {
+            return glm::distance(window->Object().Position(), OwnDrone().Object().Position());
+        });
+    _hand->SetPosition(shown->Object().Position());
+    _hand->SetRotation(shown->Object().Rotation());
     _hand->SetActive(true);
 }
 
@@ -103,14 +108,14 @@ void ZaviVireGame::FinishedMoving(Drone& drone, const Window& window) {
     bool isAtTop = window.Storey == _windows->Storeys() - 1, isOwn = drone.IsOwn();
     if (isOwn) SetChoice(_windows->GetNextWindows(window.Storey, window.RoomIndex));
     if (isAtTop) {
-        if (isOwn) EndGame();
+        if (isOwn) EndGame(drone.SecondsSinceStart());
         drone.PlayEndGameAnimation();
     } else if (isOwn && !gameOver) {
         GoOn();
     }
 }
 
-void ZaviVireGame::EndGame() {
+void ZaviVireGame::EndGame(float elapsed) {
     if (gameOver || _gameLifecycle->FinishedPlaying()) return;
     gameOver = true;
     Unhighlight();
@@ -119,7 +124,6 @@ void ZaviVireGame::EndGame() {
         firework->Restart();
     }
     _outroMover->MoveTo({0, 0, _outroPullDistance}, _outroPullDuration);
-    float elapsed = OwnDrone().SecondsSinceStart();
     if (elapsed < 60 && World::Now().ActiveScene().Name() == "zavivire")
         MessageBroker::Instance().PublishMessage(Message("Finished Zavi Vire Under a Minute"));
     _multiplayer->PropagateScore(_localPlayerSlot, elapsed, false);

@@ -45,8 +45,8 @@ private:
     void GoOn();
     void Highlight();
     void Unhighlight();
-    /// At the top, or when the time is up.
-    void EndGame();
+    /// After so many seconds: at the top, or when the time is up.
+    void EndGame(float elapsed);
 
     Drone& DroneOf(int slot) const { return *_drones.at(std::size_t(slot)); }
     Drone& OwnDrone() const { return DroneOf(_localPlayerSlot); }

@@ -1,17 +1,16 @@
-#include "games/zavivire/view/SeenThrough.h"
+#include "games/zavivire/view/MakesWay.h"
 
 #include "engine/camera/Camera.h"
 #include "games/zavivire/ZaviVireGame.h"
 
 namespace Kelvex::Games::ZaviVire {
 
-void SeenThrough::OnFrame() {
-    auto& group = *Object().Find<DrawGroup>();
-    group.opacity = Follow(group.opacity, IsInTheWay() ? _opacity : 1, _speed, 0.1f, Time::Step());
-    if (group.opacity > 0.99f) group.opacity = 1;
+void MakesWay::OnFrame() {
+    constexpr float smoothTime = 0.12f;
+    Object().SetLocalScale(Follow(Object().LocalScale().x, IsInTheWay() ? _scale : 1, _speed, smoothTime, Time::Step()));
 }
 
-bool SeenThrough::IsInTheWay() const {
+bool MakesWay::IsInTheWay() const {
     if (Object().Find<Drone>()->IsOwn()) return false;
     const Vec3 middle{0, 0.6f, 0};
     Vec3 eye = Camera::Main()->Object().Position(), drone = Object().Position() + middle - eye;
@@ -21,6 +20,6 @@ bool SeenThrough::IsInTheWay() const {
     });
 }
 
-REGISTER_TYPE(SeenThrough)
+REGISTER_TYPE(MakesWay)
 
 }
