@@ -85,12 +85,14 @@ TEST_F(ZaviVireTest, TheTowerIsARingOfWindowsOnEachStorey) {
     EnterLobby();
     auto& tower = The<WindowGenerator>();
     EXPECT_EQ(tower.WindowsPerFloor(), 16);
-    struct { int storey, room; Vec3 place, outward; } cases[] = {
-        {0, 0, {-2.25f, 0, -3}, {0, 0, -1}}, {1, 5, {3, 1.62f, -.75f}, {1, 0, 0}}, {2, 8, {2.25f, 3.24f, 3}, {0, 0, 1}}, {17, 15, {-3, 27.54f, -2.25f}, {-1, 0, 0}}};
-    for (auto& c : cases) {
-        auto& window = At(c.storey, c.room).Object();
-        EXPECT_LT(glm::distance(window.Position(), c.place), .001f) << window.Name();
-        EXPECT_LT(glm::distance(window.Forward(), c.outward), .001f) << window.Name();
+    for (auto& [storey, room, place, outward] : std::vector<std::tuple<int, int, Vec3, Vec3>>{
+             {0, 0, {-2.25f, 0, -3}, {0, 0, -1}},
+             {1, 5, {3, 1.62f, -.75f}, {1, 0, 0}},
+             {2, 8, {2.25f, 3.24f, 3}, {0, 0, 1}},
+             {17, 15, {-3, 27.54f, -2.25f}, {-1, 0, 0}}}) {
+        auto& window = At(storey, room).Object();
+        EXPECT_LT(glm::distance(window.Position(), place), .001f) << window.Name();
+        EXPECT_LT(glm::distance(window.Forward(), outward), .001f) << window.Name();
     }
     EXPECT_EQ(&At(3, -1), &At(3, 15));
     EXPECT_EQ(&At(99, 16), &At(17, 0));
@@ -219,7 +221,7 @@ TEST_F(ZaviVireTest, WhoIsStillBelowWhenTheTimeIsUpHasTheWholeTime) {
         child.Wait(6.1 - Mine().SecondsSinceStart());
         EXPECT_EQ(World::Now().Find<Kelvex::Games::Common::GameManager>()->FinalScore(), 60);
         child.Wait(1);
-        if (isFlying) EXPECT_FALSE(IsAsked()) << "who lands too late is asked no more";
+        EXPECT_FALSE(isFlying && IsAsked()) << "who lands too late is asked no more";
         EXPECT_EQ(Lit(), std::vector<int>());
         EXPECT_FALSE(Mine().HasWon);
         child.WaitToSee("Well played!");
@@ -278,15 +280,20 @@ TEST_F(ZaviVireTest, FriendsFlyWhereTheySayAndNobodySpeaksForAnother) {
     child.Wait(6);
     EXPECT_TRUE(DroneOf(1).Pilot().Avatar()) << "one of the presets stands in";
 
-    fly(1, 1, 17, 0);
+    fly(1, 1, 0, 0);
     child.TheFriends().Leave(2);
-    child.Wait(3.2);
-    EXPECT_TRUE(DroneOf(1).HasWon);
+    child.Wait(1.1);
     EXPECT_FALSE(DroneOf(2).Object().IsActiveInScene());
     Answer(1);
+    child.Wait(.6);
+    EXPECT_LT(DroneOf(1).Object().LocalScale().x, .5f) << "it hides no window to choose";
     Touch(At(0, 1));
     child.Wait(1.1);
     EXPECT_TRUE(IsAsked());
+    EXPECT_GT(DroneOf(1).Object().LocalScale().x, .95f);
+    fly(1, 1, 17, 0);
+    child.Wait(3.2);
+    EXPECT_TRUE(DroneOf(1).HasWon);
 }
 
 }
