@@ -30,17 +30,26 @@ std::string FarmManager::FindFault() const {
 
 void FarmManager::OnFrame() {
     if (_farmingEnabled && _buildMenu->Hidden()) TakeClicks();
+    else _acceptedPresses.clear();
     _previousTimeScale = Time::Scale();
 }
 
+/// Whoever is in a hurry taps with both hands.
 void FarmManager::TakeClicks() {
-    if (Input::ButtonWentDown(0) && Pointers::BeganInScene()) _mouseDownAccepted = true;
-    if (Input::ButtonWentUp(0) && std::exchange(_mouseDownAccepted, false)) ClickOnTargetObjects();
+    constexpr int mouse = -1;
+    if (Input::HasMouse()) TakeClick(mouse, Input::ButtonWentDown(0), Input::ButtonWentUp(0), Input::PointerPosition());
+    for (auto& touch : Input::Touches())
+        TakeClick(touch.finger, touch.phase == TouchPhase::Began, touch.phase == TouchPhase::Ended, touch.position);
 }
 
-void FarmManager::ClickOnTargetObjects() {
+void FarmManager::TakeClick(int pointer, bool wentDown, bool wentUp, Vec2 place) {
+    if (wentDown && Pointers::BeganInScene(pointer)) _acceptedPresses.insert(pointer);
+    if (wentUp && _acceptedPresses.erase(pointer) > 0) ClickOnTargetObjects(place);
+}
+
+void FarmManager::ClickOnTargetObjects(Vec2 place) {
     if (WasPaused()) return;
-    auto ray = _camera->RayThrough(Input::PointerPosition());
+    auto ray = _camera->RayThrough(place);
     int count = Solid::RayAll(ray.from, ray.along, _camera->farthest, _mouseCastResults, {.triggers = true});
     for (int i = 0; i < count; ++i)
         // What grows on a plot is a part of it.
@@ -54,7 +63,8 @@ void FarmManager::EnableFarming() {
 }
 
 void FarmManager::DisableFarming() {
-    _farmingEnabled = _mouseDownAccepted = false;
+    _farmingEnabled = false;
+    _acceptedPresses.clear();
     _hint->Disable();
     CancelFieldSelector();
     for (auto& plot : _plots) plot->MakeUnclickable();

@@ -1,4 +1,6 @@
 #pragma once
+#include <set>
+
 #include "core/progress/PunchableText.h"
 #include "engine/camera/Camera.h"
 #include "engine/describe/IChecked.h"
@@ -53,7 +55,8 @@ public:
 
 private:
     void TakeClicks();
-    void ClickOnTargetObjects();
+    void TakeClick(int pointer, bool wentDown, bool wentUp, Vec2 place);
+    void ClickOnTargetObjects(Vec2 place);
     bool NoFurtherActionIsPossible() const;
     FarmField& SpawnField(FarmPlot& plot, const Ref<FarmField>& fieldTemplate);
     void CountField();
@@ -80,7 +83,9 @@ private:
     Ref<BuildMenu> _buildMenu;
 
     float _previousTimeScale = 1;
-    bool _farmingEnabled = false, _mouseDownAccepted = false;
+    bool _farmingEnabled = false;
+    /// Of the mouse and the fingers, those that came down on the farm.
+    std::set<int> _acceptedPresses;
     int _totalHarvest = 0;
     /// Since the silo was full.
     int _currentHarvest = 0, _currentLevel = 0;
