@@ -218,18 +218,23 @@ TEST_F(ZezuradevTest, OnlyAPressInTheSceneHarvestsWithAFingerOrAMouse) {
     Input::FeedButton(0, false);
     child.Wait(0.1);
     EXPECT_EQ(Total(), 2);
+    // The other hand may rest on the screen.
+    hands.Hold(2, PlaceOf(7));
+    Tap(1);
+    EXPECT_EQ(Total(), 3);
+    hands.LetGo(2);
     // A finger that was on a field as the game stopped.
     hands.Hold(1, PlaceOf(1));
     The<ZezuradevGame>().OnGamePaused();
     Time::SetScale(0);
     child.Wait(30);
     hands.LetGo(1);
-    EXPECT_EQ(Total(), 2);
+    EXPECT_EQ(Total(), 3);
     Time::SetScale(1);
     The<ZezuradevGame>().OnGameResumed();
     child.ExpectToSee("1:5");
     Tap(1);
-    EXPECT_EQ(Total(), 3);
+    EXPECT_EQ(Total(), 4);
 }
 
 TEST_F(ZezuradevTest, EachHintIsShownUntilItWasFollowedOnce) {
@@ -263,8 +268,10 @@ TEST_F(ZezuradevTest, TheLastOfTwelveFieldsEarnsTheBadge) {
     Ear ear;
     Answer(5);
     child.Wait(1);
+    Tap(1);
     auto& farm = The<FarmManager>();
-    const char* fields[] = {"Wheat", "Carrots", "Pumpkins", "Sheep", "Pumpkins", "Sunflowers", "Bees", "Sunflowers", "Maize", "Cows", "Maize"};
+    // No farm has more to draw.
+    const char* fields[] = {"Wheat", "Wheat", "Sheep", "Sheep", "Sheep", "Sheep", "Sheep", "Sheep", "Cows", "Cows", "Cows"};
     for (int plot = 2; plot <= 12; ++plot) {
         EXPECT_EQ(ear.heard, 0);
         if (IsAsked()) Answer(5), child.Wait(1);
@@ -280,6 +287,7 @@ TEST_F(ZezuradevTest, TheLastOfTwelveFieldsEarnsTheBadge) {
     child.Wait(0.2);
     EXPECT_EQ(ear.heard, 1);
     Ripen();
+    child.Wait(1);
     EXPECT_LE(Cost::Of(child).triangles, 60000);
     EXPECT_TRUE(farm.FindFault().empty());
     SetFields(farm, {{"_rankIncrement", 2}});
