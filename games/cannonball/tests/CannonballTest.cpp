@@ -125,8 +125,6 @@ TEST_F(CannonballTest, BlocksCrackBreakAndCountOnce) {
 }
 
 TEST_F(CannonballTest, EveryCastleStandsAndTheTwentiethEarnsTheBadge) {
-    // Nobody hurries.
-    The<Kelvex::Common::UI::CountdownClock>().StopClock();
     for (int castle = 0; castle < 20; ++castle) {
         SCOPED_TRACE(castle);
         auto blocks = Blocks();
