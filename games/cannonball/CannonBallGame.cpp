@@ -14,6 +14,12 @@ void CannonBallGame::OnCreated() {
 
 void CannonBallGame::ShowScore() { _inGameScoreboardText->SetText(SafeString::Format(_inGameScoreboardTextPattern, _score)); }
 
+void CannonBallGame::OnFrame() {
+    _timer.Tick(Time::Step());
+    // Who reads the instructions loses no time.
+    if (!_inQuestionTime) Time::Scale() > 0 ? RestartClock() : StopClock();
+}
+
 void CannonBallGame::StartGame() {
     _clock->StartClock(float(_gameDuration), {this, &CannonBallGame::FinishPlaying});
     _castleManager->PlayIntro();
@@ -21,11 +27,14 @@ void CannonBallGame::StartGame() {
 }
 
 void CannonBallGame::StopClock() {
+    if (!_clock->IsOn()) return;
     _remainingSeconds = _clock->RemainingSeconds();
     _clock->StopClock();
 }
 
-void CannonBallGame::RestartClock() { _clock->StartClock(_remainingSeconds, {this, &CannonBallGame::FinishPlaying}); }
+void CannonBallGame::RestartClock() {
+    if (!_clock->IsOn() && !_finishedPlaying) _clock->StartClock(_remainingSeconds, {this, &CannonBallGame::FinishPlaying});
+}
 
 void CannonBallGame::AskQuestion() {
     _inQuestionTime = true;

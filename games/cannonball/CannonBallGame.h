@@ -11,7 +11,7 @@ class CastleManager;
 class CannonBallGame : public Common::Game {
 public:
     void OnCreated() override;
-    void OnFrame() override { _timer.Tick(Time::Step()); }
+    void OnFrame() override;
     void StartGame() override;
     void QuestionAnsweredCorrectly(const Answer& answer) override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
@@ -51,7 +51,7 @@ private:
     bool _finishedPlaying = false;
     int _score = 0, _chickensFreed = 0, _castlesDestroyed = 0, _shotsFired = 0;
     float _remainingSeconds = 0;
-    bool _inQuestionTime = false;
+    bool _inQuestionTime = true;
     DESCRIBE(CannonBallGame, (Game), _cannon, _clock, _castleManager, _postCannonQuestionDelay, _inGameScoreboardContainer,
              _inGameScoreboardText, _inGameScoreboardTextPattern, _gameDuration, _outroDuration, OnGamePaused, OnGameResumed)
 };

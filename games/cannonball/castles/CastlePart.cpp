@@ -28,6 +28,7 @@ void CastlePart::Instantiate(Poolable& from, ObjectPool& pool) {
     Poolable::Instantiate(from, pool);
     _dead = false;
     _currentHealth = _startHealth;
+    _bumps = 0;
     Rest();
     ShowDamage();
 }
@@ -64,13 +65,14 @@ void CastlePart::Kill() {
 
 void CastlePart::OnFrame() {
     if (_dead || !_parentCastle) return;
+    if (_bumps > 0) TakeDamage(std::exchange(_bumps, 0.0f));
     if (glm::distance(Object().Position(), _parentCastle->Object().Position()) > _parentCastle->MaximumBlockRange()) Kill();
 }
 
 void CastlePart::OnContactBegin(Contact& contact) {
     if (contact.other && contact.other->Object().Find<WorldFloor>()) return Kill();
     float speed = glm::length(contact.speed);
-    if (speed > COLLISION_VELOCITY_THRESHOLD) TakeDamage(speed * COLLISION_DAMAGE_MODIFIER);
+    if (speed > COLLISION_VELOCITY_THRESHOLD) _bumps += speed * COLLISION_DAMAGE_MODIFIER;
 }
 
 void CastleChickenCage::Instantiate(Poolable& from, ObjectPool& pool) {

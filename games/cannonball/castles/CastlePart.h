@@ -56,6 +56,8 @@ private:
     bool _doNotCountTowardsCompletion = false;
 
     float _currentHealth = 0;
+    /// Damage that waits until whatever it met has heard of it, too: a ball bursts although the block breaks.
+    float _bumps = 0;
     bool _dead = false;
     Ref<Renderer> _renderer;
     Ref<RigidBody> _rigidbody;

@@ -88,6 +88,16 @@ TEST_F(CannonballTest, AShotIsAsStrongAsItsChargeAndTheLastOneBringsAQuestion) {
     EXPECT_GT(Score(), 0);
 }
 
+TEST_F(CannonballTest, ABallBurstsAtTheBlockThatItBreaks) {
+    Ref<CastlePart> roof = World::Now().Find("Roof")->Find<CastlePart>();
+    Vec3 place = roof->Object().Position();
+    Charge("Roof", 1.2);
+    child.Wait(1);
+    EXPECT_FALSE(roof->IsAlive());
+    EXPECT_TRUE(The<Ball>().IsDead());
+    EXPECT_LT(glm::distance(The<Ball>().Object().Position(), place), 1.5f);
+}
+
 TEST_F(CannonballTest, BlocksCrackBreakAndCountOnce) {
     auto cracks = [](const CastlePart& part) { return part.Object().Find<Renderer>()->MaterialAt(0)->Number("_Threshold"); };
     Ref<CastlePart> block, other, third, cage;
@@ -125,8 +135,6 @@ TEST_F(CannonballTest, BlocksCrackBreakAndCountOnce) {
 }
 
 TEST_F(CannonballTest, EveryCastleStandsAndTheTwentiethEarnsTheBadge) {
-    // Nobody hurries.
-    The<Kelvex::Common::UI::CountdownClock>().StopClock();
     for (int castle = 0; castle < 20; ++castle) {
         SCOPED_TRACE(castle);
         auto blocks = Blocks();
