@@ -8,10 +8,14 @@
 namespace Kelvex::Games::BoatRace {
 
 void SplineFollower::OnFrame() {
+    // Bit by bit, or a slow frame would take it past its target.
+    for (float steps = Time::Step() / Time::FixedStep(); steps > 0; --steps) {
+        Vec3 way = target->Position() - spline->GetPoint(currentPosition);
+        float behind = glm::dot(spline->GetDirection(currentPosition), way);
+        currentPosition += sensitivity * behind * std::min(steps, 1.0f);
+    }
     Object().SetPosition(spline->GetPoint(currentPosition));
     Object().SetRotation(LookRotation(spline->GetDirection(currentPosition)));
-    float behind = glm::dot(Object().Forward(), target->Position() - Object().Position());
-    currentPosition += sensitivity * behind * Time::Step() / Time::FixedStep();
 }
 
 void CameraArm::OnStarted() { offset = Object().LocalPosition() * Vec3(0, 1, 1); }

@@ -134,6 +134,25 @@ TEST_F(BoatRaceTest, ItTurnsToWhereTheFingerIsFromTheBoatOn) {
         expectTurn(screens, degrees);
 }
 
+TEST_F(BoatRaceTest, HoweverFarAsideItGoesItPassesTheBigDucks) {
+    Race("RuvuveDevod");
+    int passed = 0;
+    for (float side : {60.0f, 1220.0f}) {
+        child.TheHands().Hold(1, child.PlaceAt({side, 400}));
+        for (int i = 0; i < 100; ++i) {
+            child.Wait(0.05);
+            for (auto& thing : World::Now().Find("Bathroom")->FindAllBelow<Animator>()) {
+                Vec3 way = thing->Object().Position() - Boat().Position();
+                if (thing->Object().Name() != "Duck" || std::abs(way.z) > 1 || way.x * (side - 640) < 0) continue;
+                ++passed;
+                EXPECT_GT(std::abs(way.x), 2);
+            }
+        }
+        child.TheHands().LetGo(1);
+    }
+    EXPECT_GT(passed, 2);
+}
+
 TEST_F(BoatRaceTest, WhatIsInTheWayCostsGemsAndASecondRampsLeadToTricksAndBoostsPush) {
     Race("BoatRace");
     auto& gems = The<GemCounter>();

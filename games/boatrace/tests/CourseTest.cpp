@@ -16,9 +16,9 @@ namespace {
 
 struct BoatCourseTest : PhysicsTest {
     BoatCourseTest() { Time::Drive(true); }
-    static void Frames(int count) {
+    static void Frames(int count, float seconds = 0.1f) {
         for (int i = 0; i < count; ++i) {
-            Time::BeginFrame(0.1f);
+            Time::BeginFrame(seconds);
             World::Now().RunStarts();
             World::Now().RunFrames();
             World::Now().RunDestruction();
@@ -83,6 +83,9 @@ TEST_F(BoatCourseTest, TheCameraKeepsLevelWithTheBoatAndChangesOver) {
     boat.SetTag("Player");
     auto& dolly = Create("Dolly", Vec3(0)).Add<SplineFollower>();
     SetFields(dolly, {{"spline", "Way"}, {"target", "Boat"}});
+    // Not even a very slow frame takes it past the boat.
+    Frames(2, 1 / 3.0f);
+    EXPECT_LT(dolly.Object().Position().z, 50);
     Frames(60);
     ExpectNear(dolly.Object().Position(), {0, 0, 50});
 

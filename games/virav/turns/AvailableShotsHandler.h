@@ -11,7 +11,6 @@ using namespace Engine;
 class AvailableShotsHandler : public Component {
 public:
     int ShotsAvailable() const { return _shotsAvailable; }
-    void Clear() { _shotsAvailable = 0; }
     void EarnShots(int shots);
     void ShotTaken();
     /// After a miss the child tries again from there.
