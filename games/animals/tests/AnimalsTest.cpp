@@ -156,8 +156,11 @@ TEST_F(AnimalsTest, EachTurnIsOneDropAndThenComesAQuestion) {
     child.TheHands().LetGo(1);
     child.Press("Play on");
     child.Wait(.3);
-    // While it is tried out, somebody else changes the same half
+    // It is made once, however long it is held there. Then somebody else changes the same half
     Drag("Mine", "Front");
+    auto tried = World::Now().Find("Mine")->Below("Front")->Child(0).Id();
+    child.Wait(.1);
+    EXPECT_EQ(World::Now().Find("Mine")->Below("Front")->Child(0).Id(), tried);
     auto frontOfMine = [] { return World::Now().Find("Mine")->Below("Front")->Child(0).Name(); };
     auto held = The<AnimalsDragController>().CurrentAnimal->_armatureFrontName;
     int other = held == "tiger front" ? duck : tiger;
