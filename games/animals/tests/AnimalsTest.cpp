@@ -137,7 +137,9 @@ TEST_F(AnimalsTest, EachTurnIsOneDropAndThenComesAQuestion) {
     EXPECT_FALSE(IsOffered());
     Answer(2);
     ASSERT_TRUE(IsOffered());
-    EXPECT_TRUE(World::Now().Find("Hint"));
+    ASSERT_TRUE(World::Now().Find("Hint"));
+    child.Wait(1.6);
+    EXPECT_LT(glm::distance(World::Now().Find("Hand")->Position(), Over("Mine", "Front")), .01f) << "the hand goes to the child's own";
     // Neither a tap nor a drop beside uses it
     child.Tap(child.PlaceOf("Offer"));
     EXPECT_FALSE(World::Now().Find("Hint"));
