@@ -33,11 +33,15 @@ void HybridAnimal::SetAnimal(AnimalPart part, const Animal& animal, bool permane
     ShowWhatIsMissing();
 }
 
-void HybridAnimal::RevertAnimal() {
-    if (_frontAnimal) Build(*_front, _frontAnimal->_armatureFrontName, false);
-    else Clear(*_front);
-    if (_backAnimal) Build(*_back, _backAnimal->_armatureBackName, false);
-    else Clear(*_back);
+void HybridAnimal::RevertAnimal(std::optional<AnimalPart> tried) {
+    if (tried != AnimalPart::Front) {
+        if (_frontAnimal) Build(*_front, _frontAnimal->_armatureFrontName, false);
+        else Clear(*_front);
+    }
+    if (tried != AnimalPart::Back) {
+        if (_backAnimal) Build(*_back, _backAnimal->_armatureBackName, false);
+        else Clear(*_back);
+    }
     ShowWhatIsMissing();
 }
 

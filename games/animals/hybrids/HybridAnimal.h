@@ -18,8 +18,8 @@ public:
 
     /// A permanent half counts and is heard; any other only shows how it would look.
     void SetAnimal(AnimalPart part, const Animal& animal, bool permanent);
-    /// Back to the halves that count.
-    void RevertAnimal();
+    /// Back to the halves that count, but for the one that is being tried out.
+    void RevertAnimal(std::optional<AnimalPart> tried = {});
 
 private:
     void Build(SceneObject& half, const std::string& armature, bool moves);

@@ -55,16 +55,21 @@ void AnimalsPlayerPanel::ShowPortrait(const AssetRef<Sprite>& face) {
 
 // Halves
 
-AnimalsPlayerPanel::Placement AnimalsPlayerPanel::TestAnimalPlacement(const Animal& animal, Vec3 point, bool permanent) {
-    if (!IsActivated()) return {};
-    // The computer's drops don't disturb what a child is trying out.
-    if (!permanent) HideDraggedAnimal();
+std::optional<AnimalPart> AnimalsPlayerPanel::PartBehind(Vec3 point) const {
     constexpr float farAway = 1000;
     auto hit = Solid::Ray(point, {0, 0, 1}, farAway);
-    if (!hit) return {};
-    if (&hit->Object() == _frontSnapPosition.Get()) return PlaceAnimalInFront(animal, permanent);
-    if (&hit->Object() == _backSnapPosition.Get()) return PlaceAnimalInBack(animal, permanent);
+    if (hit && &hit->Object() == _frontSnapPosition.Get()) return AnimalPart::Front;
+    if (hit && &hit->Object() == _backSnapPosition.Get()) return AnimalPart::Back;
     return {};
+}
+
+AnimalsPlayerPanel::Placement AnimalsPlayerPanel::TestAnimalPlacement(const Animal& animal, Vec3 point, bool permanent) {
+    if (!IsActivated()) return {};
+    auto part = PartBehind(point);
+    // The computer's drops don't disturb what a child is trying out.
+    if (!permanent) _hybridAnimal->RevertAnimal(part);
+    if (!part) return {};
+    return part == AnimalPart::Front ? PlaceAnimalInFront(animal, permanent) : PlaceAnimalInBack(animal, permanent);
 }
 
 void AnimalsPlayerPanel::PlaceAnimal(const Animal& animal, int userId, AnimalPart part) {

@@ -44,6 +44,8 @@ public:
     void OnCreated() override { Deactivate(); }
 
 private:
+    /// The half before which something is held.
+    std::optional<AnimalPart> PartBehind(Vec3 point) const;
     Placement TestAnimalPlacement(const Animal& animal, Vec3 point, bool permanent);
     AnimalPlacementResult PlaceAnimalInFront(const Animal& animal, bool permanent);
     AnimalPlacementResult PlaceAnimalInBack(const Animal& animal, bool permanent);

@@ -137,7 +137,9 @@ TEST_F(AnimalsTest, EachTurnIsOneDropAndThenComesAQuestion) {
     EXPECT_FALSE(IsOffered());
     Answer(2);
     ASSERT_TRUE(IsOffered());
-    EXPECT_TRUE(World::Now().Find("Hint"));
+    ASSERT_TRUE(World::Now().Find("Hint"));
+    child.Wait(1.6);
+    EXPECT_LT(glm::distance(World::Now().Find("Hand")->Position(), Over("Mine", "Front")), .01f) << "the hand goes to the child's own";
     // Neither a tap nor a drop beside uses it
     child.Tap(child.PlaceOf("Offer"));
     EXPECT_FALSE(World::Now().Find("Hint"));
@@ -156,8 +158,11 @@ TEST_F(AnimalsTest, EachTurnIsOneDropAndThenComesAQuestion) {
     child.TheHands().LetGo(1);
     child.Press("Play on");
     child.Wait(.3);
-    // While it is tried out, somebody else changes the same half
+    // It is made once, however long it is held there. Then somebody else changes the same half
     Drag("Mine", "Front");
+    auto tried = World::Now().Find("Mine")->Below("Front")->Child(0).Id();
+    child.Wait(.1);
+    EXPECT_EQ(World::Now().Find("Mine")->Below("Front")->Child(0).Id(), tried);
     auto frontOfMine = [] { return World::Now().Find("Mine")->Below("Front")->Child(0).Name(); };
     auto held = The<AnimalsDragController>().CurrentAnimal->_armatureFrontName;
     int other = held == "tiger front" ? duck : tiger;

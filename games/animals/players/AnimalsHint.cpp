@@ -1,0 +1,5 @@
+#include "games/animals/players/AnimalsHint.h"
+
+namespace Kelvex::Games::Animals {
+REGISTER_TYPE(AnimalsHint)
+}
