@@ -84,7 +84,6 @@ protected:
     void PlantAcross() {
         for (auto [x, y] : {std::pair{7, 0}, {6, 0}, {5, 1}, {4, 1}, {3, 2}, {2, 2}, {1, 3}}) Press(x, y);
     }
-    void ExpectScore(int score) { child.ExpectRequest("POST /api/scores", {{"score", score}}); }
     Child child;
 };
 
@@ -127,7 +126,7 @@ TEST_F(PlantingTest, WhoPlantsInTheLastRowHasFinished) {
         double seconds;
         int duration;
         bool isQuick;
-    } cases[] = {{19.2, 180, true}, {20.5, 180, false}, {24.2, 25, false}};
+    } cases[] = {{19.5, 180, true}, {20.5, 180, false}, {24.5, 25, false}};
     for (auto [seconds, duration, isQuick] : cases) {
         SCOPED_TRACE(seconds);
         Ear ear;
@@ -153,10 +152,15 @@ TEST_F(PlantingTest, WhoPlantsInTheLastRowHasFinished) {
         child.Wait(1);
         if (isQuick) child.ExpectRequest("PUT /api/v2/badges/ZovuvudedoroBadge", {{"achieved", true}});
         child.ExpectToSee(std::to_string(int(seconds)) + ".0 s");
+        // In tenths; it took a moment to begin, and the instructions have stopped the clock.
+        bool isPosted = false;
+        for (int more : {-2, -1, 0, 1, 2})
+            isPosted |= bool(child.FindRequest("POST /api/games/zovuvudedoro/best_scores", {{"score", std::to_string(int(seconds * 10) + more)}}));
+        EXPECT_TRUE(isPosted);
     }
 }
 
-TEST_F(PlantingTest, WhoIsWalledInIsOut) {
+TEST_F(PlantingTest, WhoIsWalledInOrLateDidNotFinish) {
     for (bool whileThinking : {false, true}) {
         SCOPED_TRACE(whileThinking);
         EnterLobby();
@@ -171,12 +175,25 @@ TEST_F(PlantingTest, WhoIsWalledInIsOut) {
         for (int i = 0; i < 5; ++i) {
             child.Wait(.5);
             EXPECT_FALSE(IsAsked());
-            EXPECT_TRUE(child.Texts().size() < 4) << "no question comes any more";
+            EXPECT_LT(child.Texts().size(), 4u) << "no question comes any more";
         }
         child.WaitToSee("Well played!", 2);
         child.Wait(1);
-        child.ExpectNotToSee("0.0 s");
+        child.ExpectToSee("Did not finish");
     }
+
+    // The same for who is out of time
+    EnterLobby();
+    Begin(10);
+    Answer(9);
+    PlantAcross();
+    child.WaitToSee("Time's up!", 11);
+    Press(0, 3);
+    EXPECT_FALSE(Tile(0, 3).Claimed());
+    child.WaitToSee("Well played!", 5);
+    child.Wait(1);
+    child.ExpectToSee("Did not finish");
+    child.ExpectRequest("POST /api/games/zovuvudedoro/best_scores", {{"score", "-1"}});
 }
 
 TEST_F(PlantingTest, FriendsPlantForThemselvesOnly) {
@@ -230,9 +247,8 @@ TEST_F(PlantingTest, TheComputerFindsItsWay) {
     child.Wait(8);
     EXPECT_EQ(own().size(), count);
     child.ExpectNotToSee("Well played!");
-}
 
-TEST_F(PlantingTest, AWalledInComputerBeginsAnewWhileThereIsRoom) {
+    // Walled in, it begins anew while there is room
     EnterLobby();
     Computer(2);
     Begin();
@@ -248,20 +264,6 @@ TEST_F(PlantingTest, AWalledInComputerBeginsAnewWhileThereIsRoom) {
     child.Wait(2 * 40);
     EXPECT_TRUE(scenery.AvailableTilesFor(1).empty());
     for (auto& tile : scenery.MyTiles(1)) EXPECT_GT(tile->Index.X, 3);
-}
-
-TEST_F(PlantingTest, TimeEndsItForWhoIsNotAcross) {
-    EnterLobby();
-    Begin(10);
-    Answer(9);
-    PlantAcross();
-    child.Wait(9);
-    child.WaitToSee("Time's up!", 2);
-    Press(0, 3);
-    EXPECT_FALSE(Tile(0, 3).Claimed());
-    child.WaitToSee("Well played!", 5);
-    child.Wait(1);
-    child.ExpectToSee("Did not finish");
 }
 
 }

@@ -9,8 +9,13 @@ void ZovuvUdedoroTileDecalSpawner::VisualiseGoal() {
     for (auto& tile : _scenery->GoalTiles()) tile->SetMaterial(std::exchange(other, !other) ? _otherFinishTile : _finishTile);
 }
 
-void ZovuvUdedoroTileDecalSpawner::SetAvailability(bool available) {
-    for (auto& tile : _scenery->AvailableTilesFor(_players->LocalPlayerIndex())) tile->SetAvailability(available);
+const Tiles& ZovuvUdedoroTileDecalSpawner::AvailableTiles() const { return _scenery->AvailableTilesFor(_players->LocalPlayerIndex()); }
+
+void ZovuvUdedoroTileDecalSpawner::ShowAvailableTiles() {
+    for (auto& tile : AvailableTiles()) ShowAvailableDecalOn(*tile);
+}
+void ZovuvUdedoroTileDecalSpawner::HideAvailableTiles() {
+    for (auto& tile : AvailableTiles()) tile->SetAvailability(false);
 }
 
 ZovuvUdedoroTileDecal& ZovuvUdedoroTileDecalSpawner::SpawnDecal(ZovuvUdedoroTile& tile, const Ref<ZovuvUdedoroTileDecal>& decal) {

@@ -22,20 +22,21 @@ public:
 class ZovuvUdedoroTileDecalSpawner : public Component {
 public:
     void VisualiseGoal();
-    void ShowAvailableTiles() { SetAvailability(true); }
-    void HideAvailableTiles() { SetAvailability(false); }
+    void ShowAvailableTiles();
+    void HideAvailableTiles();
     const SceneObject& GetPlayerPlant(int playerIndex) const { return *_playerPlants.at(std::size_t(playerIndex)); }
     const AssetRef<Material>& GetPlayerSoilMaterial(int playerIndex) const { return _playerSoils.at(std::size_t(playerIndex)); }
 
     ZovuvUdedoroTileDecal& SpawnDecal(ZovuvUdedoroTile& tile, const Ref<ZovuvUdedoroTileDecal>& decal);
-    void ShowAvailableDecalOn(ZovuvUdedoroTile& tile) { tile.SetAvailability(true); }
+    void ShowAvailableDecalOn(ZovuvUdedoroTile& tile) const { tile.SetAvailability(true); }
     template <class T>
     static bool HasChild(const ZovuvUdedoroTile& tile) { return bool(tile.Object().FindBelow<T>()); }
 
     void OnStarted() override { VisualiseGoal(); }
 
 private:
-    void SetAvailability(bool available);
+    /// Where the child may plant.
+    const Tiles& AvailableTiles() const;
 
     Ref<ZovuvUdedoroSceneryController> _scenery;
     Ref<Multiplayer::MultiplayerPlayerManager> _players;
