@@ -66,7 +66,7 @@ void ZovuvUdedoroGame::QuestionAnsweredIncorrectly(const Answer&) { _animations-
 
 void ZovuvUdedoroGame::IncorrectAnswerLockoutEnded(const Answer&) {
     // The next question is on its way, and nobody who is out needs one.
-    if (_tileInput->IsGameOver()) _timer.AddEvent(0, {this, [this] { _gameLifecycle->HideQuestions(); }});
+    if (_tileInput->IsGameOver() && !_gameLifecycle->FinishedPlaying()) _timer.AddEvent(0, {this, [this] { _gameLifecycle->HideQuestions(); }});
 }
 
 void ZovuvUdedoroGame::UseTurn() {
