@@ -438,6 +438,22 @@ void Child::SignIn(const std::string& name, const std::string& password) {
     Press("Let's go!");
 }
 
+void Child::ComeHome() {
+    Open();
+    SignIn("sa12", "apple");
+    WaitToSee("No thanks");
+    Press("No thanks");
+    WaitToSee("City");
+}
+
+void Child::EnterLobby(const std::string& scene, int place) {
+    GoTo(scene);
+    auto& client = Network::Client::Now();
+    client.Set(client.Me(), "slot", place);
+    WaitToSee("Who will play");
+    Wait(1);
+}
+
 void Child::Drag(const std::string& from, const std::string& to, double seconds) {
     Vec2 start = PlaceOf(from), end = PlaceOf(to);
     _hands.Hold(1, start);

@@ -85,6 +85,10 @@ public:
     void HaveNothingToTell();
     /// From the first screen on, with nothing to tell; what the school asks next is up to the caller.
     void SignIn(const std::string& name, const std::string& password);
+    /// Opens the app and signs in as Sam, up to the home screen.
+    void ComeHome();
+    /// Into a game together, up to the question who will play. The place is one of the room's, from 0.
+    void EnterLobby(const std::string& scene, int place = 0);
     void PressKey(const std::string& key) { _hands.PressKey(key); }
     void Drag(const std::string& from, const std::string& to, double seconds = 0.5);
     /// Turns the device on its side and back.

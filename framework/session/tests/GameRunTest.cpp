@@ -14,11 +14,7 @@ using Kelvex::GamesFramework::Manager::GameSession;
 struct GameRunTest : testing::Test {
     Child child;
     void SetUp() override {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("Yes please!");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
 };
 

@@ -35,11 +35,7 @@ protected:
         child.Wait(3);
     }
     void EnterLobby(int place = 0) {
-        child.GoTo("animals");
-        auto& client = Network::Client::Now();
-        client.Set(client.Me(), "slot", place);
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("animals", place);
     }
     /// With a computer that only watches.
     void Begin(int roundLength) {

@@ -19,11 +19,7 @@ namespace {
 class BalloonRideTest : public testing::Test {
 protected:
     BalloonRideTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("balloonride");
         child.Wait(3);
     }

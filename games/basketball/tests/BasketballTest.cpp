@@ -30,12 +30,7 @@ namespace {
 class BasketballTest : public testing::Test {
 protected:
     BasketballTest() {
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("Basketball");
         child.WaitToSee("Who will play");
         child.Press("Start now");

@@ -17,11 +17,7 @@ namespace {
 class CannonballTest : public testing::Test {
 protected:
     CannonballTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("cannon-ball");
         child.Wait(4);
         Answering::Right(child);

@@ -84,11 +84,7 @@ TEST(DanceStatesTest, StatesChooseSidesAndSayWhichLayersCount) {
 class DanceTest : public testing::Test {
 protected:
     DanceTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         EnterLobby();
     }
     void EnterLobby() {

@@ -17,11 +17,7 @@ namespace {
 class LlamaTest : public testing::Test {
 protected:
     LlamaTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("llamadash");
         child.Wait(3);
         SetLaunchZone(0);

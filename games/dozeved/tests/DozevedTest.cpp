@@ -34,11 +34,7 @@ TEST(DozevedLaunchTest, TheForceGrowsWithThePullAndSidewaysShotsFlyShorter) {
 class DozevedTest : public testing::Test {
 protected:
     DozevedTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("dozeved-scene");
         child.Wait(3);
         Answering::Right(child);

@@ -52,11 +52,7 @@ TEST(GliderScoreboardTest, TimesReadAsTenths) {
 class GliderFlightTest : public testing::Test {
 protected:
     explicit GliderFlightTest(Child::Start start = {}) : child(std::move(start)) {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.Press("Games");
         child.Wait(1);
         // The same city, however many games there are to choose from

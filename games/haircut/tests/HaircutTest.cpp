@@ -24,12 +24,7 @@ namespace {
 class HaircutTest : public testing::Test {
 protected:
     HaircutTest() {
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("haircutgame");
         child.WaitToSee("Who will play");
         child.Press("Start now");

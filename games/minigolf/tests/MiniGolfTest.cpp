@@ -236,11 +236,7 @@ TEST(MiniGolfZoomTest, EachLearnerFindsTheirZoomAgain) {
 
 TEST(MiniGolfGameTest, OnlyARightAnswerGivesAShotAndTimeRunsOut) {
     Child child;
-    child.Open();
-    child.SignIn("sa12", "apple");
-    child.WaitToSee("No thanks");
-    child.Press("No thanks");
-    child.WaitToSee("City");
+    child.ComeHome();
     child.GoTo("minigolf");
     child.Wait(4);
     auto isShot = [&] {

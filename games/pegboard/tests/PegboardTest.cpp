@@ -23,12 +23,7 @@ struct PegboardTest : testing::Test {
     int question = 0;
 
     PegboardTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        // From here on there are badges.
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("Pegboard");
         child.Wait(2);
     }

@@ -168,11 +168,7 @@ TEST_F(RollerCoasterRideTest, NothingIsPlacedNearTheEnd) {
 }
 
 TEST_F(RollerCoasterRideTest, AHundredHitsInARowBringTheBadgeOnce) {
-    child.Open("start");
-    child.SignIn("sa12", "apple");
-    child.WaitToSee("No thanks");
-    child.Press("No thanks");
-    child.WaitToSee("City");
+    child.ComeHome();
     child.GoTo("rollercoaster-scene");
     child.Wait(6);
     auto badges = [&] {

@@ -15,18 +15,10 @@ namespace {
 class SlotCarsTest : public testing::Test {
 protected:
     SlotCarsTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
     void EnterLobby(int place = 0) {
-        child.GoTo("racing3D");
-        auto& client = Network::Client::Now();
-        client.Set(client.Me(), "slot", place);
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("racing3D", place);
     }
     /// Up to the first question.
     void Begin() {

@@ -19,18 +19,10 @@ namespace {
 class ZaviVireTest : public testing::Test {
 protected:
     ZaviVireTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
     void EnterLobby(int place = 0) {
-        child.GoTo("zavivire");
-        auto& client = Network::Client::Now();
-        client.Set(client.Me(), "slot", place);
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("zavivire", place);
         slot = place;
     }
     /// Up to the first question.

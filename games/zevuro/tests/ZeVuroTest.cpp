@@ -322,12 +322,7 @@ TEST_F(ZeVuroTest, WhoeverIsNotThereLeavesTheWayFree) {
     auto place = [](int slot) { return World::Now().Find("Trolley " + std::to_string(slot))->Position(); };
     auto driver = [](int slot) { return World::Now().Find("Trolley " + std::to_string(slot))->FindBelow<Kelvex::Avatar3D::AvatarVisualiser>(); };
     child.TheSchool().Obey({.which = "GET /api/v2/users/105/avatar", .delay = 20});
-    child.GoTo("zevuro-scene");
-    // The others were here earlier.
-    auto& client = Network::Client::Now();
-    client.Set(client.Me(), "slot", 3);
-    child.WaitToSee("Who will play");
-    child.Wait(1);
+    child.EnterLobby("zevuro-scene", 3);
     Find();
     ASSERT_EQ(trolley, World::Now().Find("Trolley 3")->Find<CartObject>());
     for (int who : {1, 2, 3}) {

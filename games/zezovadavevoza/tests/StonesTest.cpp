@@ -19,18 +19,10 @@ namespace {
 class StonesTest : public testing::Test {
 protected:
     StonesTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
     void EnterLobby(const std::string& scene = "zezovadavevoza", int place = 0) {
-        child.GoTo(scene);
-        auto& client = Network::Client::Now();
-        client.Set(client.Me(), "slot", place);
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby(scene, place);
     }
     /// Up to the first question.
     void Begin() {

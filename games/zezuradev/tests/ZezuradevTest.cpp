@@ -25,11 +25,7 @@ namespace {
 class ZezuradevTest : public testing::Test {
 protected:
     ZezuradevTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("Zezuradev");
         child.Wait(3);
     }

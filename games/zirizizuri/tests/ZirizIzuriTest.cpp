@@ -19,11 +19,7 @@ struct ZirizIzuriTest : testing::Test {
 
     explicit ZirizIzuriTest(bool isChromebook = false) {
         child.TheHardware().isChromebook = isChromebook;
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
         child.GoTo("ZirizIzuri");
         child.Wait(1);
         Answer();
