@@ -20,12 +20,20 @@ void ViravGame::StartGame() {
     AskQuestion();
 }
 
+void ViravGame::OnFrame() {
+    // Who reads the instructions loses no time.
+    if (!_inQuestionTime) Time::Scale() > 0 ? RestartClock() : StopClock();
+}
+
 void ViravGame::StopClock() {
+    if (!_countdownClock->IsOn()) return;
     _remainingSeconds = _countdownClock->RemainingSeconds();
     _countdownClock->StopClock();
 }
 
-void ViravGame::RestartClock() { _countdownClock->StartClock(_remainingSeconds, {this, &ViravGame::EndGame}); }
+void ViravGame::RestartClock() {
+    if (!_countdownClock->IsOn() && !_gameEnded) _countdownClock->StartClock(_remainingSeconds, {this, &ViravGame::EndGame});
+}
 
 void ViravGame::AskQuestion() {
     StopClock();

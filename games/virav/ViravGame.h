@@ -21,6 +21,7 @@ struct GoalsMetricsPayload : ::Common::MetricsPayload {
 class ViravGame : public Common::Game {
 public:
     void OnCreated() override;
+    void OnFrame() override;
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
@@ -82,7 +83,7 @@ private:
     Ref<SceneObject> avatarOnOffDialogue;
 
     float _remainingSeconds = 0;
-    bool _gameEnded = false, _inQuestionTime = false;
+    bool _gameEnded = false, _inQuestionTime = true;
     bool avatarOnOffDialogueShown = false, _useAvatar = true;
     Ref<Avatar3D::AvatarVisualiser> visualiser;
     Ref<SceneObject> lastBall;

@@ -129,7 +129,8 @@ TEST_P(ZeVuroRaceTest, AThumbSteersFromTheLaunchScreenToTheResult) {
     for (int i = 1; i <= 48; ++i) {
         auto spot = World::Now().Find("Spot " + std::to_string(i));
         // Every tenth lies between two aisles.
-        if (spot->ChildCount() || i % 10 == 9) EXPECT_TRUE(DriveTo(spot->Position())) << "stuck on the way to " << i;
+        if (!spot->ChildCount() && i % 10 != 9) continue;
+        EXPECT_TRUE(DriveTo(spot->Position())) << "stuck on the way to " << i;
     }
     EXPECT_GE(things->TotalCollected(), 20);
     child.ExpectToSee("Checkout");
@@ -328,7 +329,7 @@ TEST_F(ZeVuroTest, WhoeverIsNotThereLeavesTheWayFree) {
     for (int who : {1, 2, 3}) {
         friends.Join(who);
         child.Wait(0.5);
-        if (who < 3) EXPECT_GT(place(2).x, 2) << "it waits for somebody";
+        EXPECT_TRUE(who == 3 || place(2).x > 2) << "it waits for somebody";
         if (who == 2) friends.Leave(1);
     }
     child.Press("Start now");

@@ -96,7 +96,8 @@ TEST_F(StonesTest, StonesLieApartInTheirLanesWhileThereIsRoom) {
         me.JumpBetweenStones(1);
         auto last = stones.Stones.back();
         for (auto& stone : stones.Stones) {
-            if (stone != last) EXPECT_GE(glm::distance(stone->EndPosition() * Vec3(1, 0, 1), last->EndPosition() * Vec3(1, 0, 1)), .8f);
+            if (stone == last) continue;
+            EXPECT_GE(glm::distance(stone->EndPosition() * Vec3(1, 0, 1), last->EndPosition() * Vec3(1, 0, 1)), .8f);
         }
         EXPECT_GE(last->EndPosition().x, -4.2f);
         EXPECT_LE(last->EndPosition().x, -2.1f);

@@ -29,18 +29,10 @@ struct Ear : Kelvex::Core::Messaging::ISubscriber {
 class PlantingTest : public testing::Test {
 protected:
     PlantingTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("No thanks");
-        child.Press("No thanks");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
     void EnterLobby(int place = 0) {
-        child.GoTo("zovuvudedoro");
-        auto& client = Network::Client::Now();
-        client.Set(client.Me(), "slot", place);
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("zovuvudedoro", place);
         Computer(1000);
     }
     /// Up to the first question.
