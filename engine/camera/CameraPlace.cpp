@@ -31,12 +31,12 @@ struct View {
     }
 };
 
-/// Who has which camera, and where it comes from.
+/// Who has which camera, where it comes from, and what it was given last.
 struct Taken {
     std::vector<CameraPlace*> places;
     Ref<Camera> camera;
     const CameraPlace* by = nullptr;
-    View own, from;
+    View own, from, given;
     bool hadDistance = false;
     float part = 1;
 };
@@ -69,10 +69,12 @@ void CameraPlace::OnLateFrame() {
         state.own = View::Of(*camera);
         state.hadDistance = camera->subjectDistance.has_value();
         state.by = this, state.part = 1;
-    } else if (state.by != this) {
-        state.by = this;
-        state.from = View::Of(*camera);
-        state.part = 0;
+    } else {
+        // A screen that was turned gives the camera other values of its own.
+        View present = View::Of(*camera);
+        for (std::size_t i = 0; i < 4; ++i)
+            if (present.lens[i] != state.given.lens[i]) state.own.lens[i] = present.lens[i];
+        if (state.by != this) state.by = this, state.from = present, state.part = 0;
     }
     View goal{Object().Position(), Object().Rotation(), state.own.lens};
     auto set = [&](std::size_t i, const std::optional<float>& value) {
@@ -89,6 +91,7 @@ void CameraPlace::OnLateFrame() {
         for (std::size_t i = 0; i < now.lens.size(); ++i) now.lens[i] = glm::mix(state.from.lens[i], goal.lens[i], t);
     }
     now.GiveTo(*camera);
+    state.given = now;
     // Without one set, it goes on looking for its subject on the ground.
     if (!subjectDistance && !state.hadDistance) camera->subjectDistance.reset();
 }

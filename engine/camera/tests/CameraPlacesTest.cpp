@@ -106,6 +106,23 @@ TEST_F(CameraPlacesTest, AnOrbitTurnsUnderOneFingerAndZoomsWithTwo) {
     Pass(0.1f);
 }
 
+TEST_F(CameraPlacesTest, WhatATurnedScreenChangesAboutTheCameraStays) {
+    camera->leastWidth = 16;
+    Place({0, 5, 0}, 0).fieldOfView = 60;
+    Pass(0.1f);
+    camera->leastWidth = 8;
+    Pass(0.1f);
+    EXPECT_EQ(camera->leastWidth, 8);
+    EXPECT_EQ(camera->fieldOfView, 60);
+    auto& close = Place({0, 1, 0}, 1);
+    close.leastWidth = 2;
+    Pass(1.2f);
+    EXPECT_EQ(camera->leastWidth, 2);
+    Destroy(close.Object());
+    Pass(1.2f);
+    EXPECT_EQ(camera->leastWidth, 8);
+}
+
 TEST_F(CameraPlacesTest, NarrowScreensStillShowTheLeastWidth) {
     camera->leastWidth = 10;
     camera->subjectDistance = 10;

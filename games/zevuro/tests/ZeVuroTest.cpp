@@ -179,6 +179,10 @@ TEST_F(ZeVuroTest, TheCheckoutIsForThoseWithTwentyThings) {
         // Somebody else has enough, so it stands open
         if (!c.finishes) things->OpenFlaps();
         child.Wait(1.5);
+        // One more has: they don't shut again
+        things->OpenFlaps();
+        child.Wait(0.1);
+        EXPECT_NEAR(World::Now().Find("Flap1")->LocalEuler().y, 90, 1);
         PutAt({21.6f, 0, -28});
         child.TheSchool().ClearLog();
         double start = Time::Seconds() + 0.05;

@@ -33,6 +33,11 @@ void CollectablesController::Collect(CollectableObject& item) {
     item.Collect(trolley);
 }
 
+void CollectablesController::OpenFlaps() {
+    // Once: they would shut in the face of whoever is on the way through.
+    if (!std::exchange(_flapsAreOpen, true)) _flapProgress = 1;
+}
+
 void CollectablesController::OnFrame() {
     if (_flapProgress <= 0) return;
     _flapProgress -= Time::Step();

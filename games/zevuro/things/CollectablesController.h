@@ -18,7 +18,7 @@ public:
     /// Whether a trolley's flag could ever say so, in any language: nobody writes messages on it.
     static bool MayFlagSay(const std::string& text);
     /// Also called by whoever else has enough.
-    void OpenFlaps() { _flapProgress = 1; }
+    void OpenFlaps();
 
     void OnCreated() override { _checkoutText->SetActive(false); }
     void OnFrame() override;
@@ -34,6 +34,7 @@ private:
     int _totalCollected = 0;
     /// What is left of the second in which the flaps open.
     float _flapProgress = 0;
+    bool _flapsAreOpen = false;
     DESCRIBE(CollectablesController, (Component), FLAP_OPEN, _checkoutFlaps, _multiplayer, _checkoutText)
     REMOTE_CALLS(CollectablesController, OpenFlaps)
 };
