@@ -1,5 +1,6 @@
 #include "games/zevuro/ZeVuroGame.h"
 
+#include "framework/instructions/Instructions.h"
 #include "games/zevuro/ZeVuroMultiplayer.h"
 #include "games/zevuro/shop/CameraMotionController.h"
 
@@ -15,6 +16,7 @@ void ZeVuroGame::StartRace() {
 
 void ZeVuroGame::OnFrame() {
     _timer.Tick(Time::Step());
+    if (_isReady && !World::Now().Find<::Common::Components::Instructions::InstructionsPopup>()) Drive();
     if (_playTime) _batch = std::max(_batch - Time::Step() / _secondsPerCoin, 0.0f);
     _bar->SetProgress(_batch / float(_batchSize));
 }
@@ -37,9 +39,14 @@ void ZeVuroGame::CorrectAnswerLockoutEnded(const Answer& answer) {
 }
 
 void ZeVuroGame::StartPlayTime() {
+    _gameLifecycle->HideQuestions();
+    _isReady = true;
+}
+
+void ZeVuroGame::Drive() {
+    _isReady = false;
     _playTime = true;
     _steering->SetActive(true);
-    _gameLifecycle->HideQuestions();
     _timer.AddEvent(_batch * _secondsPerCoin, {this, &ZeVuroGame::StartQuestionTime});
     _camera->PlayTimeStart();
     _multiplayer->MyCart->StartPlayTime();
@@ -62,7 +69,7 @@ void ZeVuroGame::TimeIsUp() {
 }
 
 void ZeVuroGame::Finish(int score) {
-    _playTime = false;
+    _isReady = _playTime = false;
     _steering->SetActive(false);
     _timer.ClearAllEvents();
     _countdown->StopClock();

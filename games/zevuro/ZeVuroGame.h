@@ -27,6 +27,7 @@ public:
 private:
     void StartQuestionTime();
     void StartPlayTime();
+    void Drive();
     void TimeIsUp();
     void Finish(int score);
 
@@ -45,6 +46,8 @@ private:
     double _startTime = 0;
     /// The coins that were not driven yet.
     float _batch = 0;
+    /// Drives as soon as nobody reads how it is done.
+    bool _isReady = false;
     bool _playTime = false;
     Timer _timer;
     DESCRIBE(ZeVuroGame, (Game), _batchSize, _secondsPerCoin, _camera, _multiplayer, _playerManager, _bar, _countdown, _steering)

@@ -348,11 +348,16 @@ TEST_F(ZeVuroTest, WhoeverIsNotThereLeavesTheWayFree) {
     EXPECT_GT(place(1).x, 2);
     EXPECT_FALSE(driver(1));
 
+    // The others don't wait for whoever reads how it is done, but no driving is lost.
+    game->CorrectAnswerLockoutEnded({.Correct = true, .Value = 9});
+    child.Wait(3);
+    EXPECT_EQ(body->Velocity(), Vec3(0));
+    child.Press("Okay");
+
     // The own line drops in mid-move, and one drives on through an empty shop.
-    Answer(9);
     child.Wait(1);
     friends.Cut(0);
-    child.Wait(2);
+    child.Wait(1.5);
     EXPECT_GT(place(0).x, 2);
     EXPECT_GT(glm::length(body->Velocity()), 3);
     child.Wait(22);
