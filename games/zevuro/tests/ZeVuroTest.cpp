@@ -71,6 +71,8 @@ protected:
         for (auto& thing : World::Now().FindAll<CollectableObject>())
             if (things->TotalCollected() < count) things->Collect(*thing);
     }
+    /// Of its tightest turn, in metres.
+    static constexpr float TURNING_RADIUS = 2.6f;
     /// Steers with one thumb until it is there or past it, and answers in between; false when it takes too long.
     bool DriveTo(Vec3 place, double atMost = 5) {
         Vec3 ahead = Normalise(place - std::exchange(last, place));
@@ -87,6 +89,9 @@ protected:
             way.y = 0;
             if (glm::length(way) < 0.6f || glm::dot(way, ahead) < 0 || trolley->finished) return hold(0), true;
             float off = SignedAngle(Ahead(), way, {0, 1, 0});
+            // No trolley turns as tightly as that: a child lets it go, too.
+            float aside = std::abs(glm::dot(way, trolley->Object().Right()));
+            if (glm::dot(way, way) < 2 * TURNING_RADIUS * aside) return hold(0), true;
             hold(off > 8 ? 1 : off < -8 ? -1 : 0);
             child.Wait(0.1);
         }
