@@ -93,6 +93,8 @@ void LlamaDashGame::CorrectAnswerLockoutEnded(const Answer&) {
 void LlamaDashGame::FinishQuestions() {
     ++round;
     _gameLifecycle->HideQuestions();
+    // A cactus may have hit it as the last round ended.
+    llama->Recover();
     mPlaying = true;
     float fullTime = quizManager->timeBetweenQuizzes;
     timer.StartTimer(fullTime);

@@ -31,7 +31,8 @@ void LlamaMovement::Tick() {
         FollowPointer();
         FollowKeys();
     } else if (!knockbacked) {
-        Recover();
+        timeStuned += Time::Step();
+        if (timeStuned >= stunTime) Recover();
     }
     animator->SetBool("Running", actualSpeed > 0);
 }
@@ -54,8 +55,6 @@ void LlamaMovement::FollowKeys() {
 }
 
 void LlamaMovement::Recover() {
-    timeStuned += Time::Step();
-    if (timeStuned < stunTime) return;
     animator->SetBool("Moving", true);
     stuned = false;
     timeStuned = 0;

@@ -15,6 +15,8 @@ public:
     void Tick();
     void FixedTick();
     void Finish();
+    /// No longer dazed.
+    void Recover();
     void GetHit(Vec3 other);
 
     void OnContactBegin(Contact& contact) override;
@@ -25,7 +27,6 @@ public:
 private:
     void FollowPointer();
     void FollowKeys();
-    void Recover();
     Routine KnockBack();
 
     /// Times a physics step, in metres a second.

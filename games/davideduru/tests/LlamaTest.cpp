@@ -165,11 +165,10 @@ TEST_F(LlamaTest, ACactusThrowsItBackAlsoAsTheRoundEnds) {
     WaitForQuestion();
     child.Wait(2);
     Answer(0);
-    child.Wait(0.7);
     float start = X();
     hands.HoldKey("Left");
     child.Wait(0.3);
-    EXPECT_LT(X(), start - 1);
+    EXPECT_LT(X(), start - 1) << "it has come round";
     hands.LetKeyGo("Left");
     for (int round = 2; round <= 5; ++round) {
         WaitForQuestion();
