@@ -108,6 +108,9 @@ TEST_F(LlamaTest, TinsComeToWhoIsGoodAndCostTimeAndStreak) {
 
 TEST_F(LlamaTest, ItRunsToTheFingerUnlessAKeySaysOtherwise) {
     Answer(0);
+    Drop(-3, true);
+    child.Wait(0.1);
+    EXPECT_EQ(Thing("Hand").Position().x, -3) << "it shows where to press";
     auto& hands = child.TheHands();
     float start = X();
     Vec2 llama = child.PlaceOf("Llama");
@@ -126,6 +129,7 @@ TEST_F(LlamaTest, ItRunsToTheFingerUnlessAKeySaysOtherwise) {
     child.Wait(0.3);
     EXPECT_LT(X(), start - 1);
     hands.LetGo(2);
+    EXPECT_FALSE(World::Now().Find("Hand"));
 
     // A finger on a button steers nothing, and in a pause nothing moves.
     start = X();
@@ -137,7 +141,7 @@ TEST_F(LlamaTest, ItRunsToTheFingerUnlessAKeySaysOtherwise) {
     EXPECT_EQ(X(), start);
     hands.LetKeyGo("Left");
     child.Press("Play on");
-    EXPECT_NEAR(WaitForQuestion(), 18 - 3.2, 0.6);
+    EXPECT_NEAR(WaitForQuestion(), 18 - 3.3, 0.6);
 }
 
 TEST_F(LlamaTest, ACactusThrowsItBackAlsoAsTheRoundEnds) {
