@@ -144,8 +144,8 @@ templates:
     use: Bird
     call: tick
 )";
-    Write("birds/Birds.yaml", birds + "    Feathers: 3\n");
-    EXPECT_EQ(Pack(), folder.string() + "/content/birds/Birds.yaml:14: error: there is no component Feathers\n");
+    Write("birds/Birds.yaml", birds + "    Qqqq: 3\n");
+    EXPECT_EQ(Pack(), folder.string() + "/content/birds/Birds.yaml:14: error: there is no component Qqqq\n");
     Write("birds/Birds.yaml", birds + "    set: {Feathers.PackedBird.speed: 5}\n");
     Write("wood/Wood.yaml", R"(
 scene: wood
