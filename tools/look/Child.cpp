@@ -439,7 +439,7 @@ void Child::SignIn(const std::string& name, const std::string& password) {
 }
 
 void Child::ComeHome() {
-    Open();
+    Open("start");
     SignIn("sa12", "apple");
     WaitToSee("No thanks");
     Press("No thanks");
