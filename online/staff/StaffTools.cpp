@@ -51,6 +51,8 @@ void ErrorCount::OnFrame() { text->SetText("Errors: " + std::to_string(LogWriter
 
 void SceneList::OnStarted() {
     for (auto& [scene, bundle] : BuildData::Current().Scenes) {
+        // What the build takes a game's picture of is no place to go.
+        if (scene.ends_with("-picture")) continue;
         auto& button = Copy(row, rows.Get());
         button.Object().FindBelow<Text>()->SetText(scene);
         button.onClick.Add({this, [this, name = scene] { launcher->LaunchScene(name); }});

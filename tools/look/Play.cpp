@@ -7,6 +7,8 @@
 
 #include "engine/drawing/Screen.h"
 #include "engine/log/Errors.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/Time.h"
 #include "framework/session/BuildGameList.h"
 #include "framework/session/GameSession.h"
 #include "online/records/Activity.h"
@@ -87,6 +89,17 @@ School::Order OrderFor(const Words& words, std::size_t timesAt) {
     return order;
 }
 
+/// What scenes change for themselves is as it was before any of them.
+void ExpectUsualWorld() {
+    const Physics::Rules usual;
+    auto& now = Physics::Now();
+    constexpr float usualStep = 0.02f;
+    if (now.gravity != usual.gravity) throw PlayError("gravity is " + std::to_string(now.gravity.y));
+    if (now.rounds != usual.rounds || now.ignored != usual.ignored) throw PlayError("things push each other otherwise");
+    if (Time::FixedStep() != usualStep) throw PlayError("a fixed step takes " + std::to_string(Time::FixedStep()));
+    if (Time::Scale() != 1) throw PlayError("time runs at " + std::to_string(Time::Scale()));
+}
+
 const Line Lines[] = {
     {"do TEXT(?: with TEXT(?: and TEXT)?)?", [](Stage& s, const Words& w) { Perform(s, w[1], w[2], w[3]); }},
     {"expect the error TEXT", [](Stage&, const Words& w) { Log::ExpectError(w[1]); }},
@@ -110,6 +123,7 @@ const Line Lines[] = {
     {"see TEXT", [](Stage& s, const Words& w) { s.child.ExpectToSee(w[1]); }},
     {"see TEXT in TEXT", [](Stage& s, const Words& w) { s.child.ExpectToSeeIn(w[1], w[2]); }},
     {"don't see TEXT", [](Stage& s, const Words& w) { s.child.ExpectNotToSee(w[1]); }},
+    {"the world is as usual", [](Stage&, const Words&) { ExpectUsualWorld(); }},
     {"be in scene TEXT",
      [](Stage& s, const Words& w) {
          if (s.child.SceneName() != w[1]) throw PlayError("the scene is " + s.child.SceneName());

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "core/language/KelvexLocalizationHelpers.h"
+#include "engine/content/Assets.h"
 #include "engine/log/Errors.h"
+#include "framework/launch/LaunchScreen.h"
 #include "framework/session/BuildGameList.h"
 #include "framework/session/GameSession.h"
 #include "tools/look/Answering.h"
@@ -32,6 +35,17 @@ TEST_F(GameRunTest, GamesLeaveLittleBehind) {
     for (int i = 0; i < 5; ++i) last = play();
     // Questions' pictures and voices are kept, and so is what the school in this process was sent.
     EXPECT_LT(last, first + 24e6);
+}
+
+/// A word before it would be all that its small label shows.
+TEST_F(GameRunTest, EachLaunchScreenTellsTheOwnBestAsANumber) {
+    auto list = Engine::Assets::Find<Kelvex::GamesFramework::BuildGameList>("BuildGameList");
+    for (auto* language : {"en-GB", "cy"}) {
+        Kelvex::Localization::KelvexLocalizationHelpers::SetLanguageAndCode(language, true, {});
+        for (auto& game : list->Games)
+            EXPECT_TRUE(std::isdigit(Kelvex::GameLaunchScreen::GLS_Manager::ReturnFormattedScoreForGame(*game, 12).front()))
+                << game->GameId << " " << language;
+    }
 }
 
 TEST_F(GameRunTest, AGameWithoutItsSceneLeadsHome) {

@@ -161,12 +161,13 @@ TEST_F(ZirizIzuriTest, SwapsAreCountedAndAQuestionWaitsForTheBoard) {
     game.CorrectAnswerLockoutEnded(answer);
     EXPECT_EQ(game.RemainingTurns(), 1);
     Lay({"....A", ".....", ".....", ".....", "AA.B."});
+    int before = The<MatchDetector>().Score;
     Tap(2, 0);
     Tap(4, 4);
     child.Wait(0.2);
     EXPECT_TRUE(IsAsked());
     EXPECT_NE(game.State(), MatchGameState::Ready);
-    EXPECT_EQ(The<MatchDetector>().Score, 1);
+    EXPECT_EQ(The<MatchDetector>().Score - before, 1);
     WaitForRest();
     EXPECT_GE(The<MatchGrid>().PopulationCurrent, 23);
 }
