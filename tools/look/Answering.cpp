@@ -62,7 +62,11 @@ void Give(Child& child, const Asked& asked, const std::string& answer) {
 std::string RightAnswer(Child& child, const Asked& asked) {
     auto& question = asked.display->CurrentQuestion();
     if (!question.answer.empty()) return question.answer;
-    return child.TheSchool().Look<School::Questions>([&](School::Questions& questions) { return questions.Get(question.id)["answer"].get<std::string>(); });
+    return child.TheSchool().Look<School::Questions>([&](School::Questions& questions) {
+        auto& known = questions.Get(question.id);
+        if (!known.contains("answer")) throw PlayError("the school has not asked this");
+        return known["answer"].get<std::string>();
+    });
 }
 
 }

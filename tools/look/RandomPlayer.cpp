@@ -23,7 +23,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/TextInput.h"
+#include "framework/session/BuildGameList.h"
 #include "online/device/location/LocationVerification.h"
+#include "tools/look/Answering.h"
 
 using namespace Engine;
 using School::Json;
@@ -134,7 +136,7 @@ void RandomPlayer::Play(int actions) {
     _child = &child;
     Log::BeginErrorWatch();
     Learn();
-    Do("open " + _scene, [&] { child.Open(_scene); });
+    Enter();
     for (_played = 0; _played < actions; ++_played) Act();
     Recover();
     Log::EndErrorWatch();
@@ -187,6 +189,34 @@ void RandomPlayer::Learn() {
         for (auto& entry : _child->TheSchool().Log())
             if (entry.status == 200) _answers[entry.method + " " + entry.path] = entry.answer;
     }
+}
+
+/// A game asks its questions only of who is signed in: most times Sam is.
+void RandomPlayer::Enter() {
+    bool isGame = bool(Kelvex::GamesFramework::BuildGameList::FindByScene(_scene));
+    if (!isGame || _dice(4) == 0) return Do("open " + _scene, [&] { _child->Open(_scene); });
+    Do("play " + _scene, [&] {
+        _child->ComeHome();
+        _child->GoTo(_scene);
+    });
+    if (_dice(3) == 0) PlayToTheEnd();
+}
+
+/// So that it also goes wrong where the results are shown: up to there only the child plays badly.
+void RandomPlayer::PlayToTheEnd() {
+    constexpr double atMost = 300;
+    double until = _child->Played() + atMost;
+    while (_child->Played() < until && _child->SceneName() == _scene && !_child->Sees("Go on"))
+        Do("play on", [&] {
+            _child->Wait(0.5);
+            for (auto* onward : {"Play on", "Okay", "Play"}) _child->PressIfThere(onward);
+            Answering::RightIfAsked(*_child);
+            auto& hands = _child->TheHands();
+            if (_dice(2)) return hands.Tap(1, Target());
+            hands.Hold(1, Target());
+            hands.Pull(1, Target(), 0.5);
+            hands.LetGo(1);
+        });
 }
 
 Vec2 RandomPlayer::Pixel() {
@@ -249,6 +279,8 @@ void RandomPlayer::SignIn() {
 void RandomPlayer::Act() {
     if (!_online && _dice(6) == 0) _child->SetOnline(_online = true);
     if (_dice(45) == 0) return SignIn();
+    // Who only guesses sees little of a game.
+    if (_dice(6) == 0) return Do("answer", [&] { Answering::RightIfAsked(*_child); });
     auto place = Target();
     auto at = " " + std::to_string(int(place.x)) + "," + std::to_string(int(place.y));
     int choice = _dice(100);

@@ -43,6 +43,8 @@ private:
     void Do(const std::string& what, const Action& action);
     void Note(const std::string& kind, const std::string& what);
     void Learn();
+    void Enter();
+    void PlayToTheEnd();
     Engine::Vec2 Pixel();
     std::vector<Engine::Vec2> Targets() const;
     Engine::Vec2 Target();
