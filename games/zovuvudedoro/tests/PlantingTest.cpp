@@ -10,6 +10,7 @@
 #include "games/zovuvudedoro/board/ZovuvUdedoroTileInputController.h"
 #include "tools/look/Answering.h"
 #include "tools/look/Child.h"
+#include "tools/look/Cost.h"
 
 using namespace Engine;
 using namespace Kelvex::Games::ZovuvUdedoro;
@@ -219,6 +220,20 @@ TEST_F(PlantingTest, FriendsPlantForThemselvesOnly) {
     Answer(1);
     Press(7, 1);
     EXPECT_EQ(OwnerOf(7, 1), 0);
+}
+
+TEST_F(PlantingTest, AFullBedIsNotTooMuchToDraw) {
+    EnterLobby();
+    // Four are enough to begin by themselves.
+    for (int who : {1, 2, 3}) child.TheFriends().Join(who);
+    child.Wait(4);
+    FillRow(7, 3, {4});
+    for (int x = 1; x < 7; ++x) FillRow(x, x % 4);
+    child.Wait(2);
+    ASSERT_TRUE(IsAsked());
+    ASSERT_TRUE(The<ZovuvUdedoroGame>().Character(3));
+    auto cost = Cost::Of(child);
+    EXPECT_LE(cost.triangles, 60'000) << cost.ToText();
 }
 
 TEST_F(PlantingTest, TheComputerFindsItsWay) {
