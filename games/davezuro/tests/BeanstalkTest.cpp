@@ -322,21 +322,21 @@ TEST_F(BeanstalkTest, EveryStalkCanBeClimbed) {
 class Climber {
 public:
     explicit Climber(BeanstalkTest& test) : _test(test) {
-        BounceGameEvents::Instance()->onPlayerJumped.Add([this](Vec3 at) { _jumped = at.y, _since = 0; });
+        BounceGameEvents::Instance()->onPlayerJumped.Add([jump = _jump](Vec3 at) { *jump = {at.y, 0}; });
     }
     ~Climber() { Hold(""); }
     void Step() {
         constexpr double frame = 1 / 30.0;
         _test.child.Wait(frame);
-        _since += frame;
-        Hold(_since < 0.35 ? "" : Wanted());
+        _jump->since += frame;
+        Hold(_jump->since < 0.35 ? "" : Wanted());
     }
 
 private:
     std::string Wanted() const {
         auto& leaves = BeanstalkTest::Leaves();
         std::size_t on = 0;
-        while (on + 1 < leaves.size() && leaves[on + 1]->Object().Position().y < _jumped) ++on;
+        while (on + 1 < leaves.size() && leaves[on + 1]->Object().Position().y < _jump->height) ++on;
         std::size_t next = std::min(on + (leaves[on]->Type() == LeafType::Bouncy ? 8 : 1), leaves.size() - 1);
         float turn = SignedAngle(leaves[next]->Object().Forward(), {0, 0, -1}, {0, 1, 0});
         return std::abs(turn) < 7 ? "" : turn > 0 ? "Right" : "Left";
@@ -349,8 +349,12 @@ private:
     }
     BeanstalkTest& _test;
     std::string _held;
-    float _jumped = 0;
-    double _since = 0;
+    /// The last one; the scene goes on telling of them when nobody climbs any more.
+    struct Jump {
+        float height = 0;
+        double since = 0;
+    };
+    std::shared_ptr<Jump> _jump = std::make_shared<Jump>();
 };
 
 TEST_F(BeanstalkTest, AChildClimbsThreeStalksInTime) {
