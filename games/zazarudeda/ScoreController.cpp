@@ -33,7 +33,7 @@ void ScoreController::OnFrame() {
         Core::Messaging::MessageBroker::Instance().PublishMessage(Core::Messaging::Message("Ran 900m in Zazaru Deda"));
 }
 
-void ScoreController::ShowScore() { _scoreLabel->SetText(Utils::SafeString::Format(_scoreMessagePattern.Text(), _currentScore)); }
+void ScoreController::ShowScore() { _scoreLabel->SetText(::Utils::SafeString::Format(_scoreMessagePattern.Text(), _currentScore)); }
 
 REGISTER_TYPE(ScoreController)
 
