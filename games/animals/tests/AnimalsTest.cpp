@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "games/animals/AnimalsGame.h"
 #include "games/animals/panels/AnimalsPlayerPanelController.h"
@@ -19,12 +19,6 @@ namespace {
 
 constexpr auto playing = AnimalsGameLifecycleState::Placement, scores = AnimalsGameLifecycleState::Scores;
 constexpr int tiger = 0, elephant = 1, duck = 5, rabbit = 9;
-
-struct Ear : Kelvex::Core::Messaging::ISubscriber {
-    explicit Ear(const std::string& what) { Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage(what, *this); }
-    int heard = 0;
-    void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-};
 
 /// A signed-in child in the ring.
 class AnimalsTest : public testing::Test {

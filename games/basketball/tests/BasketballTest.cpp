@@ -4,7 +4,7 @@
 #include <set>
 
 #include "core/clock/CountdownClock.h"
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Screen.h"
@@ -120,11 +120,7 @@ TEST_F(BasketballTest, ThreeOfFourThrowsHit) {
 }
 
 TEST_F(BasketballTest, EachBasketInARowCountsOneMore) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Basketball 10x Streak", ear);
+    Ear ear("Basketball 10x Streak");
     Hit(), Hit();
     EXPECT_EQ(Score().Points(), 3);
     Miss();

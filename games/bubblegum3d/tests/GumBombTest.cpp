@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/drawing/Screen.h"
 #include "engine/content/Assets.h"
@@ -260,11 +260,7 @@ TEST_F(GumBombTest, StarsGoByTheShareAndTwentyAreTold) {
     } cases[] = {{0, 0}, {0.01f, 1}, {0.5f, 1}, {0.51f, 2}, {0.8f, 2}, {0.81f, 3}, {1.4f, 3}, {std::nanf(""), 3}};
     for (auto& c : cases) EXPECT_EQ(StarRatingController::ComputeRating(c.share), c.stars) << c.share;
 
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Reached Target Score in Bubblegum", ear);
+    Ear ear("Reached Target Score in Bubblegum");
     auto award = [&](int stars) {
         The<StarRatingController>().AwardRating(stars);
         child.Wait(0.1);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
 #include "core/outlets/Outlets.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/input/Cursor.h"
 #include "engine/object/World.h"
@@ -263,14 +263,11 @@ TEST_F(CakeStackTest, ThreeAlikeBecomeABiggerOne) {
 }
 
 TEST_F(CakeStackTest, OnlyTimeOfPlayCountsAndOnlyQuickOnesEarnTheBadge) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
+    int badges = 0;
     for (int tenths : {700, 701, 0}) {
         SCOPED_TRACE(tenths);
         Begin();
-        Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Rari Duzazazu Quick Completion", ear);
+        Ear ear("Rari Duzazazu Quick Completion");
         Feed(24);
         EXPECT_NEAR(Monster().Object().Find<CakeMonsterCharacter>()->SpeedMultiplier(), 0.52f, 0.001f);
         if (tenths) {
@@ -287,8 +284,9 @@ TEST_F(CakeStackTest, OnlyTimeOfPlayCountsAndOnlyQuickOnesEarnTheBadge) {
         EXPECT_TRUE(Game().IsOver());
         child.WaitToSee("Well played!");
         child.ExpectToSee(std::to_string(tenths / 10) + "." + std::to_string(tenths % 10) + " s");
+        badges += ear.heard;
     }
-    EXPECT_EQ(ear.heard, 2);
+    EXPECT_EQ(badges, 2);
 }
 
 TEST_F(CakeStackTest, WhatHasBurstStaysGoneWhenTheGroundBelowItGoes) {

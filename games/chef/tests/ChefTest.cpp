@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/object/World.h"
 #include "framework/game/IGameLifecycle.h"
@@ -74,12 +74,8 @@ protected:
 };
 
 TEST_F(ChefTest, BurgersGrowUpToTheBiggest) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
     EnterLobby();
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Biggest Burger Complete", ear);
+    Ear ear("Biggest Burger Complete");
     Begin();
     Answer(300);
     auto& progression = *World::Now().Find<IngredientProgression>();

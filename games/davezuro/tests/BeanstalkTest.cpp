@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/drawing/Screen.h"
 #include "engine/maths/Vectors.h"
@@ -213,11 +214,7 @@ TEST_F(BeanstalkTest, TheLastOfThreeLivesEndsIt) {
 }
 
 TEST_F(BeanstalkTest, ThreeHardStalksWithoutAFallEarnTheBadgeAndABonus) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Complete hard mode with three lives left in Dave Zuro", ear);
+    Ear ear("Complete hard mode with three lives left in Dave Zuro");
     Play("Hard", 50);
     for (int stalk : {1, 2, 3}) {
         Finish();

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/log/Errors.h"
 #include "engine/object/World.h"
@@ -244,12 +244,8 @@ TEST_F(DressUpTest, PointsComeFromTheOwnCatalogue) {
 }
 
 TEST_F(DressUpTest, AHundredAndTwentyFivePointsAreAFeat) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
     EnterLobby();
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Reached Target Score in Vure Zadezad", ear);
+    Ear ear("Reached Target Score in Vure Zadezad");
     Begin();
     Player(0).SetTotalScore(124);
     Player(1).SetTotalScore(125);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/log/Errors.h"
 #include "engine/object/World.h"
@@ -232,10 +233,6 @@ TEST_F(DriveTest, LightningMakesFasterForTwoSecondsFromTheLastOne) {
 }
 
 TEST_F(DriveTest, TheFinishEndsItAll) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    };
     struct {
         double seconds;
         int score;
@@ -244,8 +241,7 @@ TEST_F(DriveTest, TheFinishEndsItAll) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.seconds);
         Begin();
-        Ear ear;
-        Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Finished Drive in less than 120 seconds", ear);
+        Ear ear("Finished Drive in less than 120 seconds");
         child.TheSchool().ClearLog();
         game->StartGame();
         DateTime::SetUniversalNow(DateTime::UniversalNow() + TimeSpan::FromSeconds(c.seconds));

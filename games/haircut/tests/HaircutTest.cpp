@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "engine/camera/Camera.h"
 #include "engine/object/World.h"
 #include "games/haircut/HaircutGame.h"
@@ -181,11 +181,7 @@ TEST_F(HaircutTest, StrokesEndAnywhere) {
 }
 
 TEST_F(HaircutTest, TheTwelfthEarnsTheBadgeAndNothingCountsAfterTheEnd) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Cut hair 12 times in Ziza Vuzu", ear);
+    Ear ear("Cut hair 12 times in Ziza Vuzu");
     std::string last;
     for (int i = 1; i <= 13; ++i) {
         // Whatever the answer is worth

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Library.h"
@@ -174,10 +174,6 @@ TEST_F(JunkpileTest, TheTimeRunsOutWithAQuestionOpenOrAThingInHand) {
 }
 
 TEST_F(JunkpileTest, ATallPileIsToldWithEachFurtherThing) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    };
     struct {
         const char *scene, *message;
         std::size_t amount;
@@ -185,8 +181,7 @@ TEST_F(JunkpileTest, ATallPileIsToldWithEachFurtherThing) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.scene);
         Begin(c.scene);
-        Ear ear;
-        Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage(c.message, ear);
+        Ear ear(c.message);
         int tall = 0;
         Pile().ItemCountsInPile.Add([&](JunkpileItem&) { tall += Pile().ItemsInPile().size() >= c.amount; });
         PileUp(c.amount + 1);

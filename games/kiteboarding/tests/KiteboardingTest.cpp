@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/object/World.h"
 #include "games/kiteboarding/KiteboardingGame.h"
@@ -119,11 +120,7 @@ TEST_F(KiteboardingTest, TimeThatEndsInTheAirLetsTheRiderLand) {
 }
 
 TEST_F(KiteboardingTest, TheBadgeTakes350Points) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Scored 350 in Kiteboarding", ear);
+    Ear ear("Scored 350 in Kiteboarding");
     SetFields(Game(), {{"_minBasicScore", 349}, {"_maxBasicScore", 349}});
     Hold(0.5);
     EXPECT_EQ(ear.heard, 0);

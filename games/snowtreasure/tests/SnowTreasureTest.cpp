@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/object/World.h"
 #include "games/snowtreasure/MatchTime.h"
@@ -133,12 +133,8 @@ TEST_F(SnowTreasureTest, AGoldenFindWakesTheBear) {
 }
 
 TEST_F(SnowTreasureTest, AFullBoxIsSlowAndEarnsTheBadge) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
     Begin();
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Returned to base with MAX items in Divadida Dazudu", ear);
+    Ear ear("Returned to base with MAX items in Divadida Dazudu");
     auto& box = *Own().Receptacle();
     Walk("Down", 2.5);
     box.AddTo(0, false, 24, 1, {});

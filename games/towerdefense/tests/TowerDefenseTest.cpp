@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/network/Things.h"
 #include "engine/object/World.h"
@@ -241,14 +241,9 @@ TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
 }
 
 TEST_F(TowerDefenseTest, FiftyPointsEarnTheBadge) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    };
     for (int points : {49, 50}) {
         EnterLobby();
-        Ear ear;
-        Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Score 50 points in Zodave Rezazevar", ear);
+        Ear ear("Score 50 points in Zodave Rezazevar");
         SetFields(*World::Now().Find<TowerDefenseGame>(), {{"m_TimeOut", 5}});
         child.Press("Start now");
         child.Wait(1);

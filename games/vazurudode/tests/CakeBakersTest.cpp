@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/camera/Camera.h"
 #include "engine/object/World.h"
@@ -94,11 +94,7 @@ TEST_F(CakeBakersTest, ACakeIsDoneWhenAllThatWasOrderedIsOnIt) {
     EXPECT_TRUE(Cake().HasCake());
 
     // The fifth cake is a feat, and each one after it
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Made 5 cakes in one game of Vazu Rudode", ear);
+    Ear ear("Made 5 cakes in one game of Vazu Rudode");
     for (int cakes = 2; cakes <= 6; ++cakes) {
         Order("PeachCake");
         Put("Cherries");
@@ -106,7 +102,6 @@ TEST_F(CakeBakersTest, ACakeIsDoneWhenAllThatWasOrderedIsOnIt) {
         ExpectScore(50 * cakes);
         EXPECT_EQ(ear.heard, std::max(cakes - 4, 0));
     }
-    Kelvex::Core::Messaging::MessageBroker::Instance().UnsubscribeForMessage("Made 5 cakes in one game of Vazu Rudode", ear);
 }
 
 TEST_F(CakeBakersTest, EachRightAnswerBringsOneTopping) {

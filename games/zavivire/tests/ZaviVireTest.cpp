@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "framework/exit/ExitGamePanel.h"
 #include "framework/game/GameManager.h"
@@ -65,12 +65,6 @@ protected:
     }
     Child child;
     int slot = 0;
-};
-
-struct Ear : Kelvex::Core::Messaging::ISubscriber {
-    explicit Ear(const std::string& what) { Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage(what, *this); }
-    int heard = 0;
-    void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
 };
 
 TEST_F(ZaviVireTest, TheTowerIsARingOfWindowsOnEachStorey) {

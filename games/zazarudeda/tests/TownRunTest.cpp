@@ -2,8 +2,8 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/clock/CountdownClock.h"
-#include "core/messaging/MessageBroker.h"
 #include "core/progress/ProgressBar.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/input/Input.h"
 #include "engine/log/Errors.h"
@@ -130,11 +130,7 @@ TEST_F(TownRunTest, RunnerAndViewTurnWithTheStreetAtAnySpeed) {
 }
 
 TEST_F(TownRunTest, MetresCountInARunOnlyAndNineHundredEarnTheBadgeOnce) {
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    } ear;
-    Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Ran 900m in Zazaru Deda", ear);
+    Ear ear("Ran 900m in Zazaru Deda");
     ClearTheStreet();
     RunFor(60);
     // .6 metres a frame

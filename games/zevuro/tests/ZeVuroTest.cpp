@@ -3,6 +3,7 @@
 #include <set>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/log/Errors.h"
 #include "engine/maths/Vectors.h"
@@ -20,12 +21,6 @@ using namespace Engine;
 using namespace Kelvex::Games::ZeVuro;
 
 namespace {
-
-struct Ear : Kelvex::Core::Messaging::ISubscriber {
-    Ear() { Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("25 Items in Ze Vuro", *this); }
-    void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    int heard = 0;
-};
 
 /// A child alone in the shop.
 class ZeVuroTest : public testing::Test {
@@ -178,7 +173,7 @@ TEST_F(ZeVuroTest, TheCheckoutIsForThoseWithTwentyThings) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.things);
         Begin();
-        Ear ear;
+        Ear ear("25 Items in Ze Vuro");
         Answer(9);
         Collect(c.things);
         // Somebody else has enough, so it stands open
@@ -286,7 +281,7 @@ TEST_F(ZeVuroTest, TimeUpEndsItWhateverOneDoes) {
     for (bool drives : {false, true}) {
         SCOPED_TRACE(drives);
         Begin();
-        Ear ear;
+        Ear ear("25 Items in Ze Vuro");
         child.TheSchool().ClearLog();
         Answer(drives ? 9 : 1);
         Collect(25);

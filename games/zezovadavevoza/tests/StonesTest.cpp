@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/clock/CountdownClock.h"
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "framework/game/GameManager.h"
 #include "games/zezovadavevoza/ZezovadaVevozaGame.h"
@@ -48,12 +48,6 @@ protected:
         child.PressIfThere("Okay");
     }
     Child child;
-};
-
-struct Ear : Kelvex::Core::Messaging::ISubscriber {
-    explicit Ear(const std::string& what) { Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage(what, *this); }
-    int heard = 0;
-    void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
 };
 
 TEST_F(StonesTest, AnAnswerIsWorthItsHopsAndOneQuestionFollows) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
@@ -68,13 +69,6 @@ protected:
         child.Wait(0.3);
     }
     /// The badge is told of it by such a message.
-    struct Ear : Kelvex::Core::Messaging::ISubscriber {
-        int heard = 0;
-        Ear() { Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage("Farmed all fields in Farmhouse", *this); }
-        ~Ear() override { Kelvex::Core::Messaging::MessageBroker::Instance().UnsubscribeForMessage("Farmed all fields in Farmhouse", *this); }
-        void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-    };
-
     Child child;
 };
 
@@ -261,7 +255,7 @@ TEST_F(ZezuradevTest, EachHintIsShownUntilItWasFollowedOnce) {
 }
 
 TEST_F(ZezuradevTest, TheLastOfTwelveFieldsEarnsTheBadge) {
-    Ear ear;
+    Ear ear("Farmed all fields in Farmhouse");
     Answer(5);
     child.Wait(1);
     Tap(1);

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/messaging/MessageBroker.h"
+#include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "engine/object/World.h"
 #include "framework/game/GameManager.h"
@@ -18,13 +18,6 @@ using namespace Kelvex::Games::ZovuvUdedoro;
 namespace {
 
 constexpr const char* feat = "Completed Zovuvudedoro in under 20 seconds";
-
-struct Ear : Kelvex::Core::Messaging::ISubscriber {
-    Ear() { Kelvex::Core::Messaging::MessageBroker::Instance().SubscribeForMessage(feat, *this); }
-    ~Ear() { Kelvex::Core::Messaging::MessageBroker::Instance().UnsubscribeForMessage(feat, *this); }
-    int heard = 0;
-    void Receive(const Kelvex::Core::Messaging::Message&) override { ++heard; }
-};
 
 /// A signed-in child at the flower bed. The computer only plants when it is told to.
 class PlantingTest : public testing::Test {
@@ -122,7 +115,7 @@ TEST_F(PlantingTest, WhoPlantsInTheLastRowHasFinished) {
     } cases[] = {{19.5, 180, true}, {20.5, 180, false}, {24.5, 25, false}};
     for (auto [seconds, duration, isQuick] : cases) {
         SCOPED_TRACE(seconds);
-        Ear ear;
+        Ear ear(feat);
         child.TheSchool().ClearLog();
         EnterLobby();
         Begin(duration);
