@@ -21,7 +21,7 @@ void ZaviVireGame::AddLocalPlayer(int userId, int slot) {
     if (_localPlayerSlot >= 0 && _localPlayerSlot != slot) RemovePlayer(_localPlayerSlot);
     _localPlayerSlot = slot;
     SetUpPilot(userId, slot, PilotType::Local);
-    auto& drone = OwnDrone();
+    auto& drone = DroneOf(slot);
     drone.TakeOwnership();
     drone.ConnectCameraShaker(*_cameraShaker);
     _camera->FollowTarget(drone.Object());
@@ -68,10 +68,10 @@ void ZaviVireGame::CorrectAnswerLockoutEnded(const Answer& answer) {
     if (gameOver) return;
     _gameLifecycle->HideQuestions();
     _turns += answer.Value;
-    if (OwnDrone().IsIdle()) GoOn();
+    if (OwnDrone()->IsIdle()) GoOn();
 }
 
-void ZaviVireGame::QuestionAnsweredIncorrectly(const Answer&) { OwnDrone().Grimace(); }
+void ZaviVireGame::QuestionAnsweredIncorrectly(const Answer&) { OwnDrone()->Grimace(); }
 
 void ZaviVireGame::GoOn() {
     if (_turns > 0) Highlight();
@@ -83,9 +83,9 @@ void ZaviVireGame::Highlight() {
     if (!_hand) return;
     auto shown = _currentlyHighlighted[1];
     // From the grass the drone hides what is near it.
-    if (!OwnDrone().CurrentWindow)
+    if (!OwnDrone()->CurrentWindow)
         shown = std::ranges::max(_currentlyHighlighted, {}, [this](const Ref<Window>& window) {
-            return glm::distance(window->Object().Position(), OwnDrone().Object().Position());
+            return glm::distance(window->Object().Position(), OwnDrone()->Object().Position());
         });
     _hand->SetPosition(shown->Object().Position());
     _hand->SetRotation(shown->Object().Rotation());
@@ -100,7 +100,7 @@ void ZaviVireGame::Unhighlight() {
 void ZaviVireGame::WindowClicked(Window& window) {
     if (_turns <= 0 || gameOver) return;
     Unhighlight();
-    OwnDrone().MoveToWindow(window);
+    OwnDrone()->MoveToWindow(window);
     --_turns;
 }
 

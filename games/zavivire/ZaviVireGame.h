@@ -33,6 +33,8 @@ public:
     void FinishedMoving(Drone& drone, const Window& window);
     /// Where the own drone may go next; they are lit while there are moves in hand.
     const std::vector<Ref<Window>>& Choice() const { return _currentlyHighlighted; }
+    /// None before the child has one.
+    Ref<Drone> OwnDrone() const { return _localPlayerSlot < 0 ? nullptr : _drones.at(std::size_t(_localPlayerSlot)); }
     const Ref<ZaviVireMultiplayer>& Multiplayer() const { return _multiplayer; }
 
 private:
@@ -49,7 +51,6 @@ private:
     void EndGame(float elapsed);
 
     Drone& DroneOf(int slot) const { return *_drones.at(std::size_t(slot)); }
-    Drone& OwnDrone() const { return DroneOf(_localPlayerSlot); }
 
     Ref<ZaviVireMultiplayer> _multiplayer;
     AssetRef<GamesFramework::Common::GameMetadata> _gameMetadata;

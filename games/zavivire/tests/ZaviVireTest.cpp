@@ -277,6 +277,9 @@ TEST_F(ZaviVireTest, FriendsFlyWhereTheySayAndNobodySpeaksForAnother) {
     child.Wait(1.1);
     EXPECT_TRUE(IsAsked());
     EXPECT_GT(DroneOf(1).Object().LocalScale().x, .95f);
+    fly(1, 1, 0, 1);
+    child.Wait(1.6);
+    EXPECT_LT(DroneOf(1).Object().LocalScale().x, .5f) << "nor the child's own drone";
     fly(1, 1, 17, 0);
     child.Wait(3.2);
     EXPECT_TRUE(DroneOf(1).HasWon);

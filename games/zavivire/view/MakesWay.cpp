@@ -14,10 +14,12 @@ bool MakesWay::IsInTheWay() const {
     if (Object().Find<Drone>()->IsOwn()) return false;
     const Vec3 middle{0, 0.6f, 0};
     Vec3 eye = Camera::Main()->Object().Position(), drone = Object().Position() + middle - eye;
-    return std::ranges::any_of(_game->Choice(), [&](const Ref<Window>& window) {
-        Vec3 sight = window->Object().Position() + middle - eye;
-        return window->IsHighlighted() && glm::length(glm::cross(glm::normalize(sight), drone)) < _radius;
-    });
+    auto hides = [&](const SceneObject& seen) {
+        Vec3 sight = seen.Position() + middle - eye;
+        return glm::length(glm::cross(glm::normalize(sight), drone)) < _radius;
+    };
+    if (auto own = _game->OwnDrone(); own && hides(own->Object())) return true;
+    return std::ranges::any_of(_game->Choice(), [&](const Ref<Window>& window) { return window->IsHighlighted() && hides(window->Object()); });
 }
 
 REGISTER_TYPE(MakesWay)

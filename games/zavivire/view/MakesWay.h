@@ -3,7 +3,7 @@
 
 namespace Kelvex::Games::ZaviVire {
 
-/// On a drone: while it flies between the child and a window to choose, it gets small.
+/// On a drone: while it hides the child's own one or a window to choose, it gets small.
 class MakesWay : public Component {
 public:
     using Needs = Companions<Drone>;
