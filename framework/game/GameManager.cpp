@@ -7,6 +7,7 @@
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Canvas.h"
+#include "framework/instructions/Instructions.h"
 #include "framework/results/MainScoreHandler.h"
 #include "framework/together/MultiplayerLifecycle.h"
 #include "online/api/WebAPI.h"
@@ -140,6 +141,8 @@ void GameManager::HideQuestions() {
 
 void GameManager::FinishPlaying(int finalScore, bool postScore) {
     if (std::exchange(_finishedPlaying, true)) return;
+    // Those that open when the last question is taken away come too late.
+    if (auto instructions = World::Now().Find<::Common::Components::Instructions::InstructionsPopup>()) instructions->HideInstructionsPopup();
     _finalScore = finalScore;
     _questionDisplay->Hide();
     _timeTracker->CrossedFinishLine();

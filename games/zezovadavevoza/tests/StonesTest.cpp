@@ -161,6 +161,15 @@ TEST_F(StonesTest, WhoIsInTheAirWhenTheTimeIsUpHasItsPointAndNothingMore) {
     child.ExpectToSee("Challenger");
 }
 
+TEST_F(StonesTest, WhoNeverHoppedIsNotToldHowWhenTheTimeIsUp) {
+    EnterLobby();
+    SetFields(The<ZezovadaVevozaGame>(), {{"_gameLength", 5}});
+    Begin();
+    child.WaitToSee("Time's up!", 3);
+    child.ExpectNotToSee("Okay");
+    child.WaitToSee("Well played!", 6);
+}
+
 TEST_F(StonesTest, FriendsHopWhereTheySayAndNobodySpeaksForAnother) {
     // Whose avatar never comes races all the same
     child.TheSchool().Obey({.which = "GET /api/v2/users/*", .delay = -1});
