@@ -31,9 +31,11 @@ void JunkpileSceneryController::OnFrame() {
     camera.SetPosition(MoveTowards(camera.Position(), _cameraTargetPosition, SPEED * Time::Step()));
     float y = camera.Position().y;
     // Up to there the ground stays in view.
-    _camera->halfHeight = std::min(y, MAX_CAM_ORTHO_SIZE);
+    _camera->halfHeight = _shownBy->halfHeight = std::min(y, MAX_CAM_ORTHO_SIZE);
     constexpr float share = 0.25f;
-    if (_backdropCamera) _backdropCamera->Object().SetPosition(_backdropStart + Vec3(0, std::max(0.0f, y - MAX_CAM_ORTHO_SIZE) * share, 0));
+    // During a question both look on from elsewhere.
+    if (_backdropCamera && _shownBy->Object().LocalPosition() == Vec3(0))
+        _backdropCamera->Object().SetPosition(_backdropStart + Vec3(0, std::max(0.0f, y - MAX_CAM_ORTHO_SIZE) * share, 0));
 }
 
 void JunkpileSceneryController::FocusOnDemolition(float height, float duration) {

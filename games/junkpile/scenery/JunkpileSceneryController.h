@@ -28,6 +28,8 @@ private:
 
     Ref<PileController> _pileheight;
     Ref<Camera> _camera;
+    /// What is seen, from elsewhere during a question.
+    Ref<Camera> _shownBy;
     Ref<TowerDemolitionController> _towerDemolitionController;
     /// Through which one sees what stands far behind; it follows a little.
     Ref<Camera> _backdropCamera;
@@ -35,7 +37,7 @@ private:
     float _oldPos = 3;
     Vec3 _cameraTargetPosition = BASE_POSITION + Vec3(0, MIN_CAM_ORTHO_SIZE, 0), _backdropStart{0};
     bool _focusOnPileHeight = true;
-    DESCRIBE(JunkpileSceneryController, (Component), _pileheight, _camera, _towerDemolitionController)
+    DESCRIBE(JunkpileSceneryController, (Component), _pileheight, _camera, _shownBy, _towerDemolitionController)
 };
 
 /// What the pile sounds like.

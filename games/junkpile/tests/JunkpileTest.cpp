@@ -108,6 +108,21 @@ TEST_F(JunkpileTest, OnlyWhatStaysInTheSkipCounts) {
     EXPECT_FALSE(Game().IsOver());
 }
 
+TEST_F(JunkpileTest, WhatIsLetGoLastIsSeenToLandWhileTheNextQuestionIsAsked) {
+    for (bool upright : {false, true}) {
+        SCOPED_TRACE(upright);
+        if (upright) child.Turn();
+        Begin();
+        Ref<JunkpileItem> last = Drop({0, 2, 0});
+        child.Wait(2);
+        ASSERT_TRUE(Game().IsQuestionTime() && last);
+        // Above the question's sheet
+        float height = World::Now().Find("Eye")->Find<Camera>()->WorldToView(last->Object().Position()).y;
+        EXPECT_GT(height, 0.45f);
+        EXPECT_LT(height, 1);
+    }
+}
+
 TEST_F(JunkpileTest, WhatIsLetGoBelowAnotherComesOutAbove) {
     Begin();
     Drop({0, 2, 0});
