@@ -103,16 +103,17 @@ void TextCountEffect::SetTextY(float y) {
     object.SetLocalPosition({at.x, y, at.z});
 }
 
+/// On a slow device several numbers fall into one frame.
 void TextCountEffect::Tick() {
-    if (_tickProgress > 0) {
-        _tickProgress -= Time::Step();
-        float part = 1 - _tickProgress / _tickTime;
-        SetTextY(_countRollDistance * std::clamp(part, 0.0f, 1.0f));
-        return SetTextAlpha(part);
+    for (_tickProgress -= Time::Step(); _tickProgress <= 0 && _currentCount < _countTarget; _tickProgress += _tickTime) {
+        ++_currentCount;
+        _tickTime *= _countAcceleration;
     }
-    _rollingText->SetText(std::to_string(++_currentCount));
-    _tickTime = _tickProgress = _tickTime * _countAcceleration;
-    SetTextY(-_countRollDistance);
+    if (_currentCount == _countTarget) return Fade();
+    _rollingText->SetText(std::to_string(_currentCount));
+    float part = 1 - _tickProgress / _tickTime;
+    SetTextY(_countRollDistance * part);
+    SetTextAlpha(part);
 }
 
 void TextCountEffect::Fade() {

@@ -48,6 +48,10 @@ TEST_F(GameWidgetsTest, CountsFasterAndFasterAndFadesOut) {
     EXPECT_TRUE(box.IsActive());
     Pass(1.2f);
     EXPECT_FALSE(box.IsActive());
+    // More numbers than there are frames take no longer.
+    count.CountText(0, 40);
+    Pass(0.5f);
+    EXPECT_EQ(number.GetText(), "40");
     // Nothing to count is only shown.
     count.CountText(5, 5);
     Pass(0.5f);
