@@ -75,6 +75,7 @@ void ZazaruDedaGame::OnFrame() {
     // Who reads the instructions loses no time.
     if (Time::Scale() > 0) ResumeClock();
     else PauseClock();
+    if (_countdownClock->IsOn()) TimeLimit::OfScene()->Tick(_countdownClock->RemainingSeconds());
     if (!_playTime) return;
     _playTimeRemaining -= Time::Step();
     if (_playTimeRemaining > 0) _playTimeBar->SetProgress(_playTimeRemaining / PlayTimeLength());
@@ -117,6 +118,8 @@ void ZazaruDedaGame::EndPlayTime() {
     if (_gameLifecycle->FinishedPlaying()) return;
     _playTime = _isInRun = false;
     ExitPlayTime();
+    // Not before, or the child would stop steering.
+    TimeLimit::OfScene()->SayTimeIsUp();
     int score = _scoreController->CurrentScore();
     _gameLifecycle->ShowLocalGameResults({{_gameLifecycle->Metadata()->FormatToWebScore(float(score)), ResultType::MainScore},
                                           {_collisionController->BoostsCollected(), ResultType::ObjectsCollected},

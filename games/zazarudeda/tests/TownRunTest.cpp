@@ -182,9 +182,10 @@ TEST_F(TownRunTest, TimeThatRunsOutLeavesTheRunToItsEnd) {
             Pay(5);
             child.Wait(3.5);
             EXPECT_FALSE(IsAsked());
-            child.ExpectNotToSee("Well played!");
+            child.ExpectNotToSee("Time's up!");
             child.Wait(0.6);
         }
+        child.ExpectToSee("Time's up!");
         child.WaitToSee("Well played!", 4);
         child.ExpectToSeeIn(std::to_string(The<ScoreController>().CurrentScore()) + " m", "Results");
         Go();
