@@ -27,7 +27,8 @@ void Cannon::Disable() {
 }
 
 void Cannon::OnFrame() {
-    if (GamesFramework::ExitGamePanel::Visible()) {
+    // A finger that is let go over a panel does not fire.
+    if (GamesFramework::ExitGamePanel::Visible() || Time::Scale() == 0) {
         _isAboutToFire = false;
         return;
     }

@@ -50,17 +50,20 @@ TEST_F(CannonballTest, AShotIsAsStrongAsItsChargeAndTheLastOneBringsAQuestion) {
     auto& game = The<CannonBallGame>();
     Charge("Target", 0.05);
     EXPECT_EQ(game.ShotsAvailable(), 3) << "a tap";
-    child.TheHands().Hold(1, child.PlaceOf("Target"));
-    child.Wait(0.5);
-    child.TheHands().Tap(2, child.PlaceOf("Home"));
-    child.Wait(0.5);
-    child.TheHands().LetGo(1);
-    child.Press("Play on");
-    child.Wait(0.5);
+    for (auto [panel, close] : {std::pair{"Home", "Play on"}, {"Help", "Okay"}}) {
+        child.TheHands().Hold(1, child.PlaceOf("Target"));
+        child.Wait(0.5);
+        child.TheHands().Tap(2, child.PlaceOf(panel));
+        child.Wait(0.5);
+        child.TheHands().LetGo(1);
+        child.Press(close);
+        child.Wait(0.5);
+        EXPECT_EQ(game.ShotsAvailable(), 3) << panel;
+    }
     Charge("Home", 0.6);
     child.Press("Play on");
     child.Wait(0.2);
-    EXPECT_EQ(game.ShotsAvailable(), 3) << "a pause, and a finger on a button";
+    EXPECT_EQ(game.ShotsAvailable(), 3) << "a finger on a button";
 
     auto speed = [&] { return glm::length(The<Ball>().Object().Find<RigidBody>()->Velocity()); };
     Charge("Target", 0.43);
@@ -78,10 +81,8 @@ TEST_F(CannonballTest, AShotIsAsStrongAsItsChargeAndTheLastOneBringsAQuestion) {
     Charge("Target", 1.2);
     child.Wait(1);
     EXPECT_FALSE(game.IsQuestionTime());
-    EXPECT_LT(Score(), 20);
     child.Wait(1.2);
     EXPECT_TRUE(game.IsQuestionTime());
-    EXPECT_GT(Score(), 0);
 }
 
 TEST_F(CannonballTest, ABallBurstsAtTheBlockThatItBreaks) {

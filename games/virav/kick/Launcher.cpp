@@ -31,7 +31,9 @@ void Launcher::OnFrame() {
     if (!_enabled) return;
     Rect seen = _inputCamera->PixelRect();
     float height = (Input::PointerPosition().y - seen.y) / seen.height;
-    if (height > _bottomBuffer && _projectile && !GamesFramework::ExitGamePanel::Visible()) ReadInput();
+    // Over the instructions nobody kicks.
+    bool stands = GamesFramework::ExitGamePanel::Visible() || Time::Scale() == 0;
+    if (height > _bottomBuffer && _projectile && !stands) ReadInput();
     else _charging = false;
     if (_enabled) _powerBar->fillAmount = PowerRatio();
 }

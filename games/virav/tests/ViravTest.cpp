@@ -78,14 +78,16 @@ TEST_F(ViravTest, OnlyAPressInTheSceneKicksAsHardAsItsTimeSays) {
     hands.Pull(1, child.PlaceOf("Shots"));
     hands.LetGo(1);
     expectNoKick("one that ends in the lower strip");
-    hands.Hold(1, child.PlaceOf("Middle"));
-    child.Wait(0.5);
-    hands.Tap(2, child.PlaceOf("Home"));
-    child.Wait(0.5);
-    hands.LetGo(1);
-    expectNoKick("one that is held while the child is asked whether to leave");
-    child.Press("Play on");
-    child.Wait(0.5);
+    for (auto [panel, close] : {std::pair{"Home", "Play on"}, {"Help", "Okay"}}) {
+        hands.Hold(1, child.PlaceOf("Middle"));
+        child.Wait(0.5);
+        hands.Tap(2, child.PlaceOf(panel));
+        child.Wait(0.5);
+        hands.LetGo(1);
+        expectNoKick(panel);
+        child.Press(close);
+        child.Wait(0.5);
+    }
 
     // A push of 10 at the top of the swing, of which a lob takes .6; of 1 when the power is back at its least.
     Kick("Middle", 1.5);
