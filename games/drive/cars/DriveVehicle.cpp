@@ -40,7 +40,9 @@ void DriveVehicle::EnableCruiseControl() {
 }
 
 float DriveVehicle::MaximumSpeed() const {
-    return (_boosting ? _speedBoosting : Cruising ? _speedCruising : _speedRacing) + SpeedBonus;
+    // Too quick to stop in time, it would go right through the car ahead.
+    bool boosts = _boosting && !EmergencyStopping();
+    return (boosts ? _speedBoosting : Cruising ? _speedCruising : _speedRacing) + SpeedBonus;
 }
 float DriveVehicle::Acceleration() const {
     if (EmergencyStopping()) return _decelerationEmergency;

@@ -224,6 +224,18 @@ TEST_F(DriveTest, LightningMakesFasterForTwoSecondsFromTheLastOne) {
     child.Wait(1.5);
     EXPECT_FALSE(car->IsBoosting());
     EXPECT_LE(car->Speed, 22);
+    {
+        SCOPED_TRACE("Not even lightning leads through another car");
+        auto& other = AddCar(0, 45);
+        other.StartEngine();
+        lay(15);
+        for (int i = 0; i < 30; ++i) {
+            child.Wait(0.1);
+            ASSERT_GT(glm::distance(car->Object().Child("Frame")->Position(), other.Object().Child("Frame")->Position()), 4.2f);
+        }
+        Destroy(other.Object());
+        child.Wait(1);
+    }
     car->EnableCruiseControl();
     lay(8);
     for (int i = 0; i < 20; ++i) {
