@@ -10,13 +10,15 @@ public:
     /// The height is one of the world.
     void Initialise(int height, const std::string& message);
     void Hide();
-    /// After the screen was turned, its text goes back to the edge.
+    /// Its text goes back to the edge of the screen.
     void Regenerate();
+    /// The camera moves back for questions, and the screen may be turned.
+    void OnLateFrame() override { Regenerate(); }
 
 private:
     Ref<Text> labelText;
     Ref<::Common::Components::MaintainDistanceFromScreenEdge> maintainDistanceFromScreen;
-    DESCRIBE(BR_MilestoneMarker, (Component), labelText, maintainDistanceFromScreen, Regenerate)
+    DESCRIBE(BR_MilestoneMarker, (Component), labelText, maintainDistanceFromScreen)
 };
 
 }

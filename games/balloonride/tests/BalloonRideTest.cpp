@@ -112,6 +112,23 @@ TEST_F(BalloonRideTest, BalloonButtonsAndCountersAllFindRoomOnEveryScreen) {
     }
 }
 
+TEST_F(BalloonRideTest, TheLastBestIsNeverCutOff) {
+    auto& line = *World::Now().Find<BR_MilestoneMarker>(Also::Inactive);
+    line.SetOn(true);
+    line.Object().SetActive(true);
+    line.Initialise(3, "Your best: 30 m");
+    auto edge = [&] { return Camera::Main()->WorldToScreen(line.Object().Child("Sign")->Position()).x; };
+    // The camera stands farther back while there is a question.
+    child.Turn();
+    child.Wait(1);
+    EXPECT_NEAR(edge(), 30, 1);
+    Answering::Right(child);
+    child.Wait(1);
+    child.PressIfThere("Okay");
+    child.Wait(1);
+    EXPECT_NEAR(edge(), 30, 1);
+}
+
 TEST_F(BalloonRideTest, EachHeightHasItsBirds) {
     auto spawner = World::Now().Find<BR_BirdSpawner>();
     EXPECT_FALSE(spawner->ChooseBird(-1));
