@@ -252,6 +252,16 @@ TEST_F(ZeVuroTest, WhatLiesInTheWay) {
         }
         EXPECT_NEAR(std::abs(turned), 360, 20);
     }
+    for (int side : {20, 700}) {
+        SCOPED_TRACE(side);
+        // Beside the checkout, against the wall, either thumb turns it round.
+        PutAt({24.3f, 0, -27});
+        child.Wait(1);
+        child.TheHands().Hold(1, child.PlaceAt({float(side), 400}));
+        for (int i = 0; i < 40 && Place().z < -26; ++i) child.Wait(0.1);
+        child.TheHands().LetGo(1);
+        EXPECT_GT(Place().z, -26);
+    }
     {
         SCOPED_TRACE("A boost lasts until the next question");
         PutAt(at("Boost") + Vec3(0, 0, 2));
