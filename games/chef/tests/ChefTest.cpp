@@ -2,6 +2,8 @@
 
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "engine/camera/Camera.h"
+#include "engine/drawing/Screen.h"
 #include "engine/object/World.h"
 #include "framework/game/IGameLifecycle.h"
 #include "games/chef/ChefGame.h"
@@ -221,6 +223,20 @@ TEST_F(ChefTest, WormsNeverKeepAnybodyFromWhatIsNeeded) {
     child.Wait(0.2);
     EXPECT_FALSE(Kitchen().BurgerIsInProgress());
     EXPECT_EQ(Score(), score);
+}
+
+TEST_F(ChefTest, AllTraysAreInSightOnAnyScreen) {
+    EnterLobby();
+    for (Int2 size : {Int2(1280, 720), {1024, 768}, {768, 1024}, {720, 1280}, {720, 1600}}) {
+        SCOPED_TRACE(std::to_string(size.x) + " x " + std::to_string(size.y));
+        Screen::Now().Resize(size);
+        child.Wait(0.1);
+        for (auto name : {"Patties", "Rashers", "Finish"})
+            for (float x : {-0.75f, 0.75f}) {
+                auto corner = Camera::Main()->WorldToView(World::Now().Find("Trays")->Child(name)->PointToWorld({x, 0, -0.75f}));
+                EXPECT_TRUE(corner.x > 0 && corner.x < 1 && corner.y > 0) << name;
+            }
+    }
 }
 
 TEST_F(ChefTest, NobodySpeaksForAnother) {
