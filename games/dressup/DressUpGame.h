@@ -56,6 +56,8 @@ private:
     DressUpSettingsSO& Settings() const { return dressUpReferencer->GetDressUpSettingsSO(); }
     int TotalScoreOf(int playerIndex) const;
 
+    /// In seconds, with all announcements.
+    float MatchLength() const;
     void StartMultiplayerMatch();
     void StartAfterTutorial();
     void ThemePromptActivate();
