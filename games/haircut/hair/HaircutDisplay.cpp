@@ -74,12 +74,9 @@ void HaircutDisplay::ShowGuides(const HairCutData& haircut) {
         if (i >= haircut.cutGuidePoints.size()) continue;
         std::vector<Vec3> points;
         for (Vec2 point : haircut.cutGuidePoints[i]) points.emplace_back(point, 0);
-        Vec3 along = Normalise(points[1] - points[0]), aside(-along.y, along.x, 0);
+        Vec3 along = Normalise(points[1] - points[0]);
         cutLineGuides[i]->points = points;
         cutLineGuides[i]->SetOn(true);
-        // The band's middle is where to cut.
-        aside *= glm::dot(Vec3(haircut.cutPoints[i].at(0), 0) - points[0], aside);
-        for (Vec3& point : points) point += aside;
         for (auto [end, point] : {std::pair{0, points.front()}, {1, points.back()}}) {
             auto& thing = *cutLineBands[i]->things.at(std::size_t(end));
             thing.SetPosition(Vec3(Vec2(point), thing.Position().z));

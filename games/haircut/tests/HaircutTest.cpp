@@ -62,13 +62,10 @@ protected:
         if (lift) hands.LetGo(1);
         child.Wait(0.05);
     }
-    /// Along the middle of a guide's band, from beside the hair to the other side.
+    /// On the dashes, from beside the hair to the other side.
     static Points Along(const HairCutData& haircut, std::size_t guide) {
-        auto& cut = haircut.cutPoints[guide];
         auto& line = haircut.cutGuidePoints[guide];
-        Vec2 along = glm::normalize(line.back() - line.front()), aside(-along.y, along.x);
-        aside *= glm::dot(cut.front() - line.front(), aside);
-        return {line.front() + aside, line.back() + aside};
+        return {line.front(), line.back()};
     }
     Child child;
 };
