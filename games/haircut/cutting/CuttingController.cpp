@@ -68,6 +68,12 @@ void CuttingController::BeginStroke(Vec2 point) {
     evaluationCutPoints = {point};
     lastEvaluationPosition = _pointer = point;
     _isDrawing = true;
+    TakeScissors(gameController->cuttingHair);
+}
+
+void CuttingController::TakeScissors(bool taken) {
+    if (cuttingCursor) cuttingCursor->SetActive(taken);
+    gameController->haircutDisplay->ShowScissors(!taken);
 }
 
 void CuttingController::MoveTo(Vec2 point) {
@@ -78,7 +84,8 @@ void CuttingController::MoveTo(Vec2 point) {
 
 void CuttingController::Pass(Vec2 point) {
     float spacing = gameController->currentHairCut->distanceCutCheck;
-    if (glm::distance(point, lastEvaluationPosition) >= spacing * 0.999f) {
+    if (Vec2 way = point - lastEvaluationPosition; glm::length(way) >= spacing * 0.999f) {
+        if (cuttingCursor) cuttingCursor->SetLocalEuler(HaircutDisplay::ScissorsAlong(way));
         evaluationCutPoints.push_back(point);
         lastEvaluationPosition = point;
     }
@@ -105,6 +112,7 @@ void CuttingController::EndCut() {
 
 void CuttingController::OnMouseButtonUp() {
     _isDrawing = false;
+    TakeScissors(false);
     if (gameController->cuttingHair && (cutPoints.size() > 2 || _wasCut)) {
         if (isCutting) CompleteCut();
         CheckIfCutCorrect();

@@ -39,6 +39,8 @@ protected:
 private:
     Vec2 Pointer() const;
     void BeginStroke(Vec2 point);
+    /// The finger takes the scissors along.
+    void TakeScissors(bool taken);
     /// The finger has moved on; however quick it was, no lock of hair is left out.
     void MoveTo(Vec2 point);
     void Pass(Vec2 point);

@@ -85,7 +85,7 @@ void HaircutDisplay::ShowGuides(const HairCutData& haircut) {
         auto& scissors = *cutLineScissors[i];
         scissors.SetActive(true);
         scissors.SetPosition(Vec3(haircut.cutGuidePoints[i][0], scissors.Position().z) - 0.5f * along);
-        scissors.SetLocalEuler({0, 0, glm::degrees(std::atan2(along.y, along.x)) - 180});
+        scissors.SetLocalEuler(ScissorsAlong(along));
     }
 }
 
@@ -93,6 +93,10 @@ void HaircutDisplay::HideGuide(std::size_t guide) {
     cutLineGuides[guide]->SetOn(false);
     cutLineBands[guide]->Object().SetActive(false);
     cutLineScissors[guide]->SetActive(false);
+}
+
+void HaircutDisplay::ShowScissors(bool shown) {
+    for (std::size_t i = 0; i < cutLineScissors.size(); ++i) cutLineScissors[i]->SetActive(shown && cutLineGuides[i]->IsOn());
 }
 
 void HaircutDisplay::FadeToPostHairCut() {

@@ -21,6 +21,10 @@ public:
     void LoadHairCut(const Ref<HairCutData>& hairCutToLoad);
     void FadeToPostHairCut();
     void HideGuide(std::size_t guide);
+    /// Those that wait where guides begin.
+    void ShowScissors(bool shown);
+    /// How scissors lie that cut this way.
+    static Vec3 ScissorsAlong(Vec2 way) { return {0, 0, glm::degrees(std::atan2(way.y, way.x)) - 180}; }
     const std::vector<Ref<HairCutData>>& Haircuts() const { return importHaircuts; }
 
     void OnCreated() override;
