@@ -2,6 +2,7 @@
 
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "games/animals/AnimalsGame.h"
 #include "games/animals/panels/AnimalsPlayerPanelController.h"
 #include "games/animals/players/AnimalsAIController.h"
@@ -24,9 +25,7 @@ constexpr int tiger = 0, elephant = 1, duck = 5, rabbit = 9;
 class AnimalsTest : public testing::Test {
 protected:
     AnimalsTest() {
-        child.Open();
-        child.SignIn("sa12", "apple");
-        child.Wait(3);
+        child.ComeHome();
     }
     void EnterLobby(int place = 0) {
         child.EnterLobby("animals", place);
@@ -39,10 +38,6 @@ protected:
         child.Wait(2);
     }
 
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
-    }
     static AnimalsGameLifecycleController& Rounds() { return The<AnimalsGameLifecycleController>(); }
     static AnimalsPlayerPanelController& Places() { return The<AnimalsPlayerPanelController>(); }
     static int Points() { return Places().LocalPlayerPanel().Score(); }

@@ -6,6 +6,7 @@
 #include "core/clock/CountdownClock.h"
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Screen.h"
 #include "engine/object/World.h"
@@ -36,10 +37,6 @@ protected:
         child.Press("Start now");
         child.Wait(1);
         The<BasketballBot>().SetPlaying(false);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static ScoreBasketball& Score() { return The<ScoreBasketball>(); }
     /// As a right answer does.

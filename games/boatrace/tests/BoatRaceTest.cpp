@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "core/tests/The.h"
 #include "engine/animation/Reach.h"
 #include "engine/drawing/Screen.h"
 #include "engine/input/Input.h"
@@ -41,10 +42,6 @@ protected:
         SignIn();
         Enter(scene);
         StartRacing();
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static SceneObject& Boat() { return The<BoatSteering>().Object(); }
     static Vec3 Speed() { return Boat().Find<RigidBody>()->Velocity(); }

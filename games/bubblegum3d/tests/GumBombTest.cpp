@@ -4,6 +4,7 @@
 
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/drawing/Screen.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Library.h"
@@ -44,10 +45,6 @@ struct GumBombTest : testing::Test {
         // How to play
         child.Press("Okay");
         child.Wait(0.5);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>(Also::Inactive);
     }
     static Bubblegum3DGame& Game() { return The<Bubblegum3DGame>(); }
     static const Candies& Tower() { return The<LevelLoader>().CurrentLevelCandies(); }

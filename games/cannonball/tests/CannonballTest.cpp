@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "core/tests/The.h"
 #include "engine/physics/Body.h"
 #include "games/cannonball/CannonBallGame.h"
 #include "games/cannonball/cannon/Cannon.h"
@@ -24,10 +25,6 @@ protected:
         child.Wait(1);
         child.PressIfThere("Okay");
         child.Wait(1);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     /// Those of the castle ahead that still stand.
     static std::vector<Ref<CastlePart>> Blocks() {

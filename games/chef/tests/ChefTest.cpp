@@ -24,15 +24,10 @@ namespace {
 class ChefTest : public testing::Test {
 protected:
     ChefTest() {
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.Wait(3);
+        child.ComeHome();
     }
     void EnterLobby() {
-        child.GoTo("chef");
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("chef");
     }
     void Begin(int seconds = 240) {
         SetFields(*World::Now().Find<ChefGame>(), {{"_gameLength", seconds}});

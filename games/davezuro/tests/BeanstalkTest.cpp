@@ -2,6 +2,7 @@
 
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/drawing/Screen.h"
 #include "engine/maths/Vectors.h"
 #include "engine/physics/Body.h"
@@ -32,10 +33,6 @@ struct BeanstalkTest : testing::Test {
         child.WaitToSee("Yes please!");
         child.GoTo("davezuro");
         child.Wait(1);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>(Also::Inactive);
     }
     static SceneObject& Bean() { return The<Player>().Object(); }
     static SceneObject& Stalk() { return The<RotateLevel>().Object(); }

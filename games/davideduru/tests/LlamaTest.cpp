@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/camera/Camera.h"
 #include "framework/game/GameManager.h"
 #include "games/davideduru/LlamaDashGame.h"
@@ -21,10 +22,6 @@ protected:
         child.GoTo("llamadash");
         child.Wait(3);
         SetLaunchZone(0);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static SceneObject& Thing(const char* name) { return *World::Now().Find(name); }
     static float X() { return Thing("Llama").Position().x; }

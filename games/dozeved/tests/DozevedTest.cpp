@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "core/tests/The.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/SolidColliders.h"
 #include "games/dozeved/DozevedGame.h"
@@ -41,10 +42,6 @@ protected:
         child.Wait(1);
         child.PressIfThere("Okay");
         child.Wait(1);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static int& Score() { return The<BallManager>().Score; }
     /// No placard comes any more.

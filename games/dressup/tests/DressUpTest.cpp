@@ -39,15 +39,10 @@ TEST(DressUpSettingsTest, EverybodyHasTheSameThemesAndSharesTheTimeAmongThem) {
 class DressUpTest : public testing::Test {
 protected:
     DressUpTest() {
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.Wait(3);
+        child.ComeHome();
     }
     void EnterLobby() {
-        child.GoTo("DressUp");
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("DressUp");
     }
     /// Up to the first question.
     void Begin(int seconds = 240) {

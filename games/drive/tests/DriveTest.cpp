@@ -20,17 +20,10 @@ namespace {
 class DriveTest : public testing::Test {
 protected:
     DriveTest() {
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("Yes please!");
-        child.Press("Yes please!");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
     void Begin() {
-        child.GoTo("drive");
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("drive");
         child.Press("Start now");
         child.Wait(0.5);
         game = World::Now().Find<DriveGame>();

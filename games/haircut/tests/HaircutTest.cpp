@@ -3,6 +3,7 @@
 #include <random>
 
 #include "core/tests/Ear.h"
+#include "core/tests/The.h"
 #include "engine/camera/Camera.h"
 #include "engine/object/World.h"
 #include "games/haircut/HaircutGame.h"
@@ -34,10 +35,6 @@ protected:
         child.Wait(1);
         child.PressIfThere("Okay");
         child.Wait(0.5);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static HaircutGame& Game() { return The<HaircutGame>(); }
     static float HairLeft() { return HairOutline::Area(The<CuttingController>().Perimeter()); }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/physics/Collider.h"
 #include "framework/exit/ExitGamePanel.h"
 #include "framework/kit/pool/ObjectPool.h"
@@ -26,10 +27,6 @@ struct PegboardTest : testing::Test {
         child.ComeHome();
         child.GoTo("Pegboard");
         child.Wait(2);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static FlatBody& Marble() { return *The<PegboardDiskTrigger>().Object().Find<FlatBody>(); }
     static bool IsAsked() { return The<PegboardGame>().IsQuestionTime(); }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
 #include "games/shadowmaze/ShadowMazeGame.h"
@@ -18,10 +19,6 @@ struct Explorer {
     bool hasKeys = false;
     std::map<std::string, int> held{};
 
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>(Also::Inactive);
-    }
     static ShadowMazeGenerator& Maze() { return The<ShadowMazeGenerator>(); }
     static SceneObject& Me() { return *World::Now().Find("Child"); }
     static Coordinate Place() { return Maze().GetMazeCell(Me().Position())->Position; }
@@ -103,7 +100,7 @@ struct ExplorerTest : testing::Test {
         child.GoTo(scene);
         child.Wait(1);
     }
-    static ShadowMazeGame& Game() { return Explorer::The<ShadowMazeGame>(); }
+    static ShadowMazeGame& Game() { return The<ShadowMazeGame>(); }
     static Vec3 PlaceOf(Coordinate cell) { return Explorer::Maze().GetWorldPosition(cell); }
     /// Walking time, without its answers.
     void GiveTurn() {

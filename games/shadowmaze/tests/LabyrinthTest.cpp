@@ -14,8 +14,8 @@ using Kelvex::Games::ShadowMaze::Coordinate, Kelvex::Games::ShadowMaze::Explorer
 namespace {
 
 struct LabyrinthTest : ExplorerTest {
-    static WhiteRabbitManager& Manager() { return Explorer::The<WhiteRabbitManager>(); }
-    static WhiteRabbitController& Rabbit() { return Explorer::The<WhiteRabbitController>(); }
+    static WhiteRabbitManager& Manager() { return The<WhiteRabbitManager>(); }
+    static WhiteRabbitController& Rabbit() { return The<WhiteRabbitController>(); }
     /// The part of the way on which the rabbit waits.
     static float PartOfTheWay() { return float(Manager().CurrentRabbitIndex()) / float(Manager().PathToExit().size()); }
 };
@@ -74,7 +74,7 @@ TEST_F(LabyrinthTest, TheGardenWearsTheColoursOfTheSeason) {
         EXPECT_EQ(colour(*room->Below("Leaves")), hedge);
         EXPECT_EQ(room->Below("Snow")->IsActive(), isWinter);
         EXPECT_EQ(colour(*Rabbit().Object().Below("Fur")), isWinter ? "B57A4E" : "FDFBFF");
-        EXPECT_EQ(colour(*Explorer::The<LabyrinthDoorway>().Object().Below("Leaves")), hedge);
+        EXPECT_EQ(colour(*The<LabyrinthDoorway>().Object().Below("Leaves")), hedge);
     }
 }
 

@@ -13,8 +13,8 @@ using namespace Kelvex::Games::ShadowMaze;
 namespace {
 
 struct ShadowMazeTest : ExplorerTest {
-    static ShadowMonster& Monster() { return Explorer::The<ShadowMonster>(); }
-    static Vec3 MonstersPlace() { return Explorer::The<ShadowMonsterAvatar>().Object().Position(); }
+    static ShadowMonster& Monster() { return The<ShadowMonster>(); }
+    static Vec3 MonstersPlace() { return The<ShadowMonsterAvatar>().Object().Position(); }
     void LookAwayFrom(Vec3 place) { explorer.TurnTo(Explorer::Me().Position() * 2.0f - place); }
     /// It comes quickly.
     void BeginWithTheShadow(float turn = 100) {
@@ -181,7 +181,7 @@ TEST_F(ShadowMazeTest, DraggingTheViewTurnsItUnlessTheFingerIsOnAButton) {
     using ::Games::ShadowMaze::Controllers::FirstPersonInputX;
     Begin("shadowmaze");
     SetFields(Game(), {{"_playTimeDuration", 60}});
-    SetFields(Explorer::The<FirstPersonInputX>(), {{"_tankControls", false}, {"_lookSpeed", 0.2}, {"_pitchMinimum", -20}, {"_pitchMaximum", 20}});
+    SetFields(The<FirstPersonInputX>(), {{"_tankControls", false}, {"_lookSpeed", 0.2}, {"_pitchMinimum", -20}, {"_pitchMaximum", 20}});
     GiveTurn();
     auto& hands = child.TheHands();
     auto yaw = [] { return AngleBetween(0, Explorer::Me().Euler().y); };

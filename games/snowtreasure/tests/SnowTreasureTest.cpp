@@ -24,17 +24,10 @@ class SnowTreasureTest : public testing::Test {
 protected:
     SnowTreasureTest() {
         child.TheHardware().isChromebook = true;
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("Yes please!");
-        child.Press("Yes please!");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
     void EnterLobby() {
-        child.GoTo("snowtreasure");
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("snowtreasure");
     }
     void Begin(int friends = 0) {
         EnterLobby();
@@ -405,34 +398,31 @@ protected:
         for (int i = 0; i < 600 && !Game().Watcher()->IsLooking(); ++i) child.Wait(0.1);
         ASSERT_TRUE(Game().Watcher()->IsLooking());
     }
+    /// It looks about for as long as it was going to, and stirs again later.
+    void ExpectTheBearToGoOn() {
+        double end = Game().Watcher()->Sequence()->events.back().timestamp;
+        while (MatchTime() < end - 0.2) {
+            ASSERT_TRUE(Game().Watcher()->IsLooking());
+            child.Wait(0.1);
+        }
+        child.Wait(0.4);
+        EXPECT_FALSE(Game().Watcher()->IsLooking());
+        WaitForBear();
+    }
 };
 
 TEST_F(SnowTreasureTogetherTest, TheBearGoesOnWithoutWhoLedIt) {
     Start();
     WaitForBear();
-    double end = Game().Watcher()->Sequence()->events.back().timestamp;
     child.TheFriends().Vanish(1);
-    while (MatchTime() < end - 0.2) {
-        ASSERT_TRUE(Game().Watcher()->IsLooking());
-        child.Wait(0.1);
-    }
-    child.Wait(0.4);
-    EXPECT_FALSE(Game().Watcher()->IsLooking());
-    WaitForBear();
+    ExpectTheBearToGoOn();
 }
 
 TEST_F(SnowTreasureTogetherTest, TheBearGoesOnWhenTheOwnLineIsLost) {
     Start();
     WaitForBear();
-    double end = Game().Watcher()->Sequence()->events.back().timestamp;
     child.TheFriends().Cut(0);
-    while (MatchTime() < end - 0.2) {
-        ASSERT_TRUE(Game().Watcher()->IsLooking());
-        child.Wait(0.1);
-    }
-    child.Wait(0.4);
-    EXPECT_FALSE(Game().Watcher()->IsLooking());
-    WaitForBear();
+    ExpectTheBearToGoOn();
 }
 
 TEST_F(SnowTreasureTogetherTest, BoxesAndScoresAgreeOverWobblingLines) {

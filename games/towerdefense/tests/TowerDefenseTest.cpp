@@ -33,17 +33,10 @@ TEST(TowerDefenseItemsTest, TheMightyOnesAreRare) {
 class TowerDefenseTest : public testing::Test {
 protected:
     TowerDefenseTest() {
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("Yes please!");
-        child.Press("Yes please!");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
     void EnterLobby() {
-        child.GoTo("zodaverezazevar");
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("zodaverezazevar");
     }
     void Begin(int friends = 0) {
         EnterLobby();

@@ -24,15 +24,10 @@ namespace {
 class CakeBakersTest : public testing::Test {
 protected:
     CakeBakersTest() {
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.Wait(3);
+        child.ComeHome();
     }
     void EnterLobby() {
-        child.GoTo("cakebakers");
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("cakebakers");
     }
     void Begin() {
         SetFields(*World::Now().Find<CakeBakersBot>(Also::Inactive), {{"_actionDelayTime", 1000}});

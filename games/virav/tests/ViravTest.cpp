@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
+#include "core/tests/The.h"
 #include "engine/input/Input.h"
 #include "engine/log/Errors.h"
 #include "engine/object/tests/SetFields.h"
@@ -41,10 +42,6 @@ protected:
         child.Wait(1);
         child.Press(whoKicks);
         child.Wait(1);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static Body& TheBall() { return *The<Ball>().Object().Find<RigidBody>(); }
     /// Holds that place for so long.

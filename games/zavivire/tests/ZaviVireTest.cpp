@@ -2,6 +2,7 @@
 
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "framework/exit/ExitGamePanel.h"
 #include "framework/game/GameManager.h"
 #include "framework/together/EndScoreboard.h"
@@ -29,10 +30,6 @@ protected:
     void Begin() {
         child.Press("Start now");
         child.Wait(.5);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static Drone& DroneOf(int index) { return *World::Now().FindAll<Drone>(Also::Inactive).at(std::size_t(index)); }
     Drone& Mine() { return DroneOf(slot); }

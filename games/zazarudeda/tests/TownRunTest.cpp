@@ -5,6 +5,7 @@
 #include "core/progress/ProgressBar.h"
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/input/Input.h"
 #include "engine/log/Errors.h"
 #include "engine/maths/Vectors.h"
@@ -72,10 +73,6 @@ struct TownRunTest : testing::Test {
     void Go() {
         child.GoTo("zazarudeda");
         child.Wait(1.5);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>(Also::Inactive);
     }
     static bool IsAsked() { return The<ZazaruDedaGame>().IsQuestionTime(); }
     static SceneObject& Path() { return *The<AvatarController>().ParentTransform(); }

@@ -26,17 +26,10 @@ namespace {
 class ZeVuroTest : public testing::Test {
 protected:
     explicit ZeVuroTest(Int2 screen = Child::UsualScreen()) : child({.screen = screen}) {
-        child.Open();
-        child.WaitToSee("Sign in");
-        child.SignIn("sa12", "apple");
-        child.WaitToSee("Yes please!");
-        child.Press("Yes please!");
-        child.WaitToSee("City");
+        child.ComeHome();
     }
     void Begin() {
-        child.GoTo("zevuro-scene");
-        child.WaitToSee("Who will play");
-        child.Wait(1);
+        child.EnterLobby("zevuro-scene");
         child.Press("Start now");
         child.Wait(0.5);
         Find();

@@ -3,6 +3,7 @@
 #include "core/clock/CountdownClock.h"
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "framework/game/GameManager.h"
 #include "games/zezovadavevoza/ZezovadaVevozaGame.h"
 #include "games/zezovadavevoza/stoners/BotStonerController.h"
@@ -28,10 +29,6 @@ protected:
     void Begin() {
         child.Press("Start now");
         child.Wait(3.2);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static Stoner& Racer(int index) { return The<StonersController>()[index]; }
     static Stoner& Me() { return *The<StonersController>().LocalStoner(); }

@@ -3,6 +3,7 @@
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/log/Errors.h"
@@ -29,10 +30,6 @@ protected:
         child.ComeHome();
         child.GoTo("Zezuradev");
         child.Wait(3);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>(Also::Inactive);
     }
     static FarmPlot& Plot(int number) { return *World::Now().Find("P" + std::to_string(number))->Find<FarmPlot>(); }
     static int Total() { return The<FarmManager>().TotalHarvest(); }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/camera/Camera.h"
 #include "engine/input/Input.h"
 #include "games/zirizizuri/MatchTowerGame.h"
@@ -25,10 +26,6 @@ struct ZirizIzuriTest : testing::Test {
         Answer();
         child.PressIfThere("Okay");
         child.Wait(0.1);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static bool IsAsked() { return The<MatchTowerGame>().IsQuestionTime(); }
     void Answer() {

@@ -2,6 +2,7 @@
 
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "core/tests/The.h"
 #include "engine/object/World.h"
 #include "framework/game/GameManager.h"
 #include "games/zovuvudedoro/ZovuvUdedoroGame.h"
@@ -34,10 +35,6 @@ protected:
         SetFields(The<ZovuvUdedoroGame>(), {{"GameDuration", duration}});
         child.Press("Start now");
         child.Wait(.1);
-    }
-    template <class T>
-    static T& The() {
-        return *World::Now().Find<T>();
     }
     static void Computer(float everySeconds) {
         SetFields(The<ZovuvUdedoroAIController>(), {{"_botQuestionAnswerRate", everySeconds}, {"_botAnswerRateVariance", 0}});
