@@ -1,5 +1,6 @@
 #include "framework/together/EndScoreboard.h"
 
+#include "core/language/ScriptLocalization.h"
 #include "core/messaging/MessageBroker.h"
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
@@ -97,6 +98,10 @@ void MultiplayerGameEndScoreboard::AddPlayer(const std::string& name, int slot, 
     row.SetIsLocal(userId);
     if (!row.IsLocalPlayer()) return;
     if (auto best = row.Object().FindBelow<MainScoreHandler>(Also::Inactive)) best->Active = true;
+}
+
+void MultiplayerGameEndScoreboard::AddBot(int slot) {
+    if (auto board = Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), slot, -1);
 }
 
 void MultiplayerGameEndScoreboard::UpdatePlayer(int slot, float value, const std::string& scoreText) {

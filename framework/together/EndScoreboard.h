@@ -52,8 +52,10 @@ public:
 
     /// The scene's; it may be hidden.
     static Ref<MultiplayerGameEndScoreboard> Instance();
-    /// Games add their computer opponents with -1.
+    /// A computer opponent has the id -1.
     void AddPlayer(const std::string& name, int slot, int userId);
+    /// For games: into the scene's table.
+    static void AddBot(int slot);
     void UpdatePlayerName(const std::string& name, int slot) { Row(slot).SetName(name); }
     void UpdatePlayer(int slot, float value, const std::string& scoreText);
     void DnfPlayer(int slot);

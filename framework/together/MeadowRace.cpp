@@ -1,6 +1,5 @@
 #include "framework/together/MeadowRace.h"
 
-#include "core/language/ScriptLocalization.h"
 #include "engine/animation/Animate.h"
 #include "framework/together/EndScoreboard.h"
 #include "framework/together/MultiplayerPlayerManager.h"
@@ -10,9 +9,9 @@ namespace Kelvex::GamesFramework::Samples {
 REGISTER_TYPE(MeadowRaceTogether)
 REGISTER_TYPE(MeadowRace)
 
-void MeadowRaceTogether::AddBot() {
-    _bot = _playerManager->LocalPlayerIndex() == 0 ? 1 : 0;
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), _bot, -1);
+void MeadowRaceTogether::AddBot(int place) {
+    _bot = place;
+    Multiplayer::EndScoreboard::AddBot(place);
 }
 
 void MeadowRaceTogether::StartMatch() {

@@ -10,11 +10,9 @@ class MeadowRace;
 /// Brings the others into the race, and a computer where nobody comes.
 class MeadowRaceTogether : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override { _gameLifecycle->GameInitialisationComplete(); }
-    void AddPlayer(int, const Player&) override {}
-    void UpdatePlayer(int, const Player&) override {}
-    void RemovePlayer(int, const Player&) override {}
-    void AddBot() override;
+    void AddPlayer(const Participant&) override {}
+    void RemovePlayer(const Participant&) override {}
+    void AddBot(int place) override;
     void StartMatch() override;
     void TellFlowers(int flowers);
 

@@ -223,9 +223,7 @@ void MultiplayerLifecycle::LobbyFinished() {
         ReportLobby("ConnectedToMultiplayerMatch", players);
         MessageBroker::Instance().PublishMessage(Message("Multiplayer Game Started"));
     } else {
-        // Who lost the line on the way into a room has no place yet.
-        _playerManager->AssignPlaces();
-        _game->AddBot();
+        PlayWithBot();
         _fallingBackToSinglePlayer = true;
         if (!client.IsOffline()) client.Disconnect();
         if (IsShared()) ReportLobby(room ? "FallingBackToSinglePlayerAloneInRoom" : "FallingBackToSinglePlayerNullRoom", players);
@@ -287,10 +285,14 @@ void MultiplayerLifecycle::ExperiencedNetworkProblem(const std::string& cause) {
 void MultiplayerLifecycle::GoOffline() {
     _playerManager->LoseTouch();
     Client().SetOffline(true);
-    if (_state != MultiplayerState::WaitingForLobbyToFinish) return;
-    // The match is about to begin: the child needs a place, and somebody to play with.
+    // The match is about to begin.
+    if (_state == MultiplayerState::WaitingForLobbyToFinish) PlayWithBot();
+}
+
+void MultiplayerLifecycle::PlayWithBot() {
+    // Who lost the line on the way into a room has no place yet.
     _playerManager->AssignPlaces();
-    _game->AddBot();
+    if (!std::exchange(_hasBot, true)) _game->AddBot(_game->PlaceForBot());
 }
 
 void MultiplayerLifecycle::OnDestroyed() { Client().Disconnect(); }

@@ -65,6 +65,8 @@ private:
 
     void ExperiencedNetworkProblem(const std::string& cause);
     void GoOffline();
+    /// Gives the child a place, and somebody to play with.
+    void PlayWithBot();
     void TakeViews();
     void Begin();
     /// For those who could have met others.
@@ -94,6 +96,7 @@ private:
     Animation _connectionDelayTimer;
     Network::Properties _roomProperties;
     std::vector<std::string> _filterableRoomProperties;
+    bool _hasBot = false;
     DESCRIBE(MultiplayerLifecycle, (Component), _appId, _multiplayerVersion, _autoRoomCleanup, _maximumPlayers, _lobby,
              _playerManager, _game, _warningScreen, JoinGame)
 };

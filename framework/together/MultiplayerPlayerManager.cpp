@@ -81,6 +81,11 @@ int MultiplayerPlayerManager::UserIdOf(const Player& player) {
     return std::atoi(player->user.c_str());
 }
 
+MultiplayerGame::Participant MultiplayerPlayerManager::ParticipantAt(int index, const Player& player) const {
+    int id = UserIdOf(player);
+    return {id, index, GetNickname(id), player};
+}
+
 void MultiplayerPlayerManager::AddLocal(const Player& player, int index) {
     _localPlayerIndex = index;
     auto user = User::Current();
@@ -105,7 +110,7 @@ void MultiplayerPlayerManager::AddRemote(const Player& player, int index) {
              if (!_assignedPlayers.contains(player)) return;
              _lobby->UpdatePlayerDetails(index, details.screen_name, details.RankDisplayName());
              if (auto board = EndScoreboard::Instance()) board->UpdatePlayerName(details.screen_name, index);
-             _game->UpdatePlayer(id, player);
+             _game->UpdatePlayer(ParticipantAt(index, player));
          }},
         {this, [=](int status, const std::string& message, const std::string& body) {
              Log::Error(Format("Failed to get player details for player with ID: {0} Error: {1}, {2}, {3}",
@@ -117,7 +122,7 @@ void MultiplayerPlayerManager::Announce(const Player& player, int index, const s
     Note(Format("Player {0} has been assigned the slot {1}!", {name, index}));
     int id = UserIdOf(player);
     _lobby->AddPlayer(index, name, rank, std::to_string(id));
-    _game->AddPlayer(id, player);
+    _game->AddPlayer(ParticipantAt(index, player));
     if (auto board = EndScoreboard::Instance()) board->AddPlayer(name, index, id);
 }
 
@@ -134,7 +139,7 @@ void MultiplayerPlayerManager::PlayerLeftGame(const Player& player) {
     _assignedPlayers.erase(found);
     _lobby->RemovePlayer(slot);
     if (auto board = EndScoreboard::Instance()) IsPlaying() ? board->DnfPlayer(slot) : board->RemovePlayer(slot);
-    _game->RemovePlayer(UserIdOf(player), player);
+    _game->RemovePlayer(ParticipantAt(slot, player));
 }
 
 bool MultiplayerPlayerManager::IsPlaying() const {

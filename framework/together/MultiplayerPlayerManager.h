@@ -63,6 +63,7 @@ private:
     void AddRemote(const Player& player, int index);
     bool IsPlaying() const;
     void Announce(const Player& player, int index, const std::string& name, const std::string& rank);
+    MultiplayerGame::Participant ParticipantAt(int index, const Player& player) const;
     bool MaySetScore(int playerIndex, bool isBot) const;
     void Send(int playerIndex, int score);
     void ShowScore(int playerIndex, int score);

@@ -1,6 +1,5 @@
 #include "games/animals/AnimalsMultiplayer.h"
 
-#include "core/language/ScriptLocalization.h"
 #include "framework/together/EndScoreboard.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/animals/AnimalsGame.h"
@@ -9,22 +8,14 @@
 
 namespace Kelvex::Games::Animals {
 
-void AnimalsMultiplayer::AddPlayer(int userId, const Player& player) {
-    auto index = _playerManager->GetPlayerIndex(player);
-    if (index) _playerPanelController->AddPlayer(*index, userId, *index == _playerManager->LocalPlayerIndex(), false);
-}
+void AnimalsMultiplayer::AddPlayer(const Participant& who) { _playerPanelController->AddPlayer(who.place, who.userId, who.IsMe(), false); }
+void AnimalsMultiplayer::RemovePlayer(const Participant& who) { _playerPanelController->RemovePlayer(who.place); }
 
-void AnimalsMultiplayer::RemovePlayer(int, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _playerPanelController->RemovePlayer(*index);
-}
-
-void AnimalsMultiplayer::AddBot() {
-    // Who loses the line as the lobby ends is told twice.
-    if (_aiPlayerIndex) return;
+void AnimalsMultiplayer::AddBot(int place) {
     _aiController->SetOn(true);
-    _aiPlayerIndex = PlaceForBot();
-    _playerPanelController->AddPlayer(*_aiPlayerIndex, -*_aiPlayerIndex, false, true);
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), *_aiPlayerIndex, -1);
+    _aiPlayerIndex = place;
+    _playerPanelController->AddPlayer(place, -place, false, true);
+    Multiplayer::EndScoreboard::AddBot(place);
 }
 
 void AnimalsMultiplayer::StartMatch() { _game->LobbyComplete(); }

@@ -11,11 +11,9 @@ class AnimalsPlayerPanelController;
 /// Gives everybody a place in the ring, the computer too where a child is alone.
 class AnimalsMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override { _gameLifecycle->GameInitialisationComplete(); }
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int, const Player&) override {}
-    void AddBot() override;
-    void RemovePlayer(int userId, const Player& player) override;
+    void AddPlayer(const Participant& who) override;
+    void AddBot(int place) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
     void SetLocalPlayerScore(int score);

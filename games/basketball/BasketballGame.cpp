@@ -51,10 +51,9 @@ void BasketballGame::RemovePlayer(int playerIndex) {
 }
 
 void BasketballGame::AddBot(int playerIndex) {
-    auto name = ScriptLocalization::Common::Challenger();
     botIndex = playerIndex;
-    basketballBot = &MakeEntry(playerIndex, name, -playerIndex);
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(name, playerIndex, -1);
+    basketballBot = &MakeEntry(playerIndex, ScriptLocalization::Common::Challenger(), -playerIndex);
+    Multiplayer::EndScoreboard::AddBot(playerIndex);
     basketballBotScript->SetPlaying(true);
 }
 

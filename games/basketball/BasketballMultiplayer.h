@@ -9,12 +9,11 @@ class BasketballGame;
 /// Tells the game who plays along.
 class BasketballMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override { _gameLifecycle->GameInitialisationComplete(); }
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int userId, const Player& player) override;
-    void AddBot() override;
+    void AddPlayer(const Participant& who) override;
+    void UpdatePlayer(const Participant& who) override;
+    void AddBot(int place) override;
     /// Who leaves during the match keeps label and score.
-    void RemovePlayer(int userId, const Player& player) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
 private:

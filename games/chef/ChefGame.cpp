@@ -106,10 +106,9 @@ void ChefGame::RemovePlayer(int playerIndex) {
 }
 
 void ChefGame::AddBot(int playerIndex) {
-    auto name = ScriptLocalization::Common::Challenger();
-    _bot = Place(-playerIndex, playerIndex, name);
+    _bot = Place(-playerIndex, playerIndex, ScriptLocalization::Common::Challenger());
     _botIndex = playerIndex;
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(name, playerIndex, -1);
+    Multiplayer::EndScoreboard::AddBot(playerIndex);
     _ai->ActivateAI();
 }
 

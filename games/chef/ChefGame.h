@@ -24,7 +24,6 @@ public:
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void AddPlayer(int userId, int playerIndex);
     void UpdatePlayer(int playerIndex, const std::string& nickname);
     void RemovePlayer(int playerIndex);

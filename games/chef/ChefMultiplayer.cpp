@@ -1,30 +1,18 @@
 #include "games/chef/ChefMultiplayer.h"
 
-#include "framework/together/MultiplayerPlayerManager.h"
 #include "games/chef/ChefGame.h"
 
 namespace Kelvex::Games::Chef {
 
 REGISTER_TYPE(ChefMultiplayer)
 
-void ChefMultiplayer::MultiplayerReady() { _game->MultiplayerReady(); }
+void ChefMultiplayer::AddPlayer(const Participant& who) { _game->AddPlayer(who.userId, who.place); }
+void ChefMultiplayer::UpdatePlayer(const Participant& who) { _game->UpdatePlayer(who.place, who.name); }
+void ChefMultiplayer::AddBot(int place) { _game->AddBot(place); }
 void ChefMultiplayer::StartMatch() { _game->StartMultiplayerMatch(); }
 
-void ChefMultiplayer::AddPlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _game->AddPlayer(userId, *index);
-}
-
-void ChefMultiplayer::UpdatePlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _game->UpdatePlayer(*index, _playerManager->GetNickname(userId));
-}
-
-void ChefMultiplayer::RemovePlayer(int, const Player& player) {
-    auto index = _playerManager->GetPlayerIndex(player);
-    if (index && !_game->MatchInProgress()) _game->RemovePlayer(*index);
-}
-
-void ChefMultiplayer::AddBot() {
-    _game->AddBot(PlaceForBot());
+void ChefMultiplayer::RemovePlayer(const Participant& who) {
+    if (!_game->MatchInProgress()) _game->RemovePlayer(who.place);
 }
 
 }

@@ -9,12 +9,11 @@ class ChefGame;
 /// Tells the game who cooks along.
 class ChefMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override;
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int userId, const Player& player) override;
-    void AddBot() override;
+    void AddPlayer(const Participant& who) override;
+    void UpdatePlayer(const Participant& who) override;
+    void AddBot(int place) override;
     /// Who leaves during the match stays at the counter.
-    void RemovePlayer(int userId, const Player& player) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
 private:

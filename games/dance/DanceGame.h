@@ -25,7 +25,6 @@ public:
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void AddLocalPlayer(int userId, int index);
     void AddRemotePlayer(int userId, int index);
     void AddBot(int index);

@@ -9,11 +9,9 @@ class DanceGame;
 /// Tells the game who dances.
 class DanceMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override;
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int, const Player&) override {}
-    void AddBot() override;
-    void RemovePlayer(int userId, const Player& player) override;
+    void AddPlayer(const Participant& who) override;
+    void AddBot(int place) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
     void PropagateScore(int playerIndex, int score, bool isBot);
 

@@ -67,10 +67,9 @@ DressUpPlayer& DressUpGame::Place(int userId, int playerIndex, const std::string
 void DressUpGame::AddPlayer(int userId, int playerIndex) { Place(userId, playerIndex, players->GetNickname(userId)); }
 
 void DressUpGame::AddBot(int playerIndex) {
-    auto name = ScriptLocalization::Common::Challenger();
-    Place(-playerIndex, playerIndex, name);
+    Place(-playerIndex, playerIndex, ScriptLocalization::Common::Challenger());
     botIndex = playerIndex;
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(name, playerIndex, -1);
+    Multiplayer::EndScoreboard::AddBot(playerIndex);
 }
 
 void DressUpGame::UpdatePlayer(int playerIndex, const std::string& nickname) {

@@ -1,29 +1,18 @@
 #include "games/dressup/DressUpMultiplayer.h"
 
-#include "framework/together/MultiplayerPlayerManager.h"
 #include "games/dressup/DressUpGame.h"
 
 namespace Kelvex::Games::DressUp {
 
 REGISTER_TYPE(DressUpMultiplayer)
 
+void DressUpMultiplayer::AddPlayer(const Participant& who) { game->AddPlayer(who.userId, who.place); }
+void DressUpMultiplayer::UpdatePlayer(const Participant& who) { game->UpdatePlayer(who.place, who.name); }
+void DressUpMultiplayer::AddBot(int place) { game->AddBot(place); }
 void DressUpMultiplayer::StartMatch() { game->LobbyComplete(); }
 
-void DressUpMultiplayer::AddPlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) game->AddPlayer(userId, *index);
-}
-
-void DressUpMultiplayer::UpdatePlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) game->UpdatePlayer(*index, _playerManager->GetNickname(userId));
-}
-
-void DressUpMultiplayer::RemovePlayer(int, const Player& player) {
-    auto index = _playerManager->GetPlayerIndex(player);
-    if (index && !game->MatchInProgress()) game->RemovePlayer(*index);
-}
-
-void DressUpMultiplayer::AddBot() {
-    game->AddBot(PlaceForBot());
+void DressUpMultiplayer::RemovePlayer(const Participant& who) {
+    if (!game->MatchInProgress()) game->RemovePlayer(who.place);
 }
 
 }

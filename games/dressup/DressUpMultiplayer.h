@@ -9,12 +9,11 @@ class DressUpGame;
 /// Tells the game who dresses up with the child.
 class DressUpMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override { _gameLifecycle->GameInitialisationComplete(); }
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int userId, const Player& player) override;
-    void AddBot() override;
+    void AddPlayer(const Participant& who) override;
+    void UpdatePlayer(const Participant& who) override;
+    void AddBot(int place) override;
     /// Who leaves during the match stays on the stage.
-    void RemovePlayer(int userId, const Player& player) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
 private:

@@ -140,7 +140,6 @@ void DriveGame::RemovePlayer(int playerIndex) {
 }
 
 void DriveGame::AddBot(int botIndex) {
-    if (_aiController) return;
     _botIndex = botIndex;
     AddPlayer(botIndex, ScriptLocalization::Common::Challenger(), -1);
     _aiController = Object().Add<DriveAIController>();

@@ -38,7 +38,6 @@ public:
 
     // From the lobby
     /// Only now: whoever started earlier would find nobody to play with.
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void AddPlayer(int playerIndex, const std::string& playerName, int userId);
     void UpdatePlayer(int playerIndex, const std::string& playerName, int userId);
     void AddBot(int botIndex);

@@ -5,34 +5,21 @@
 
 namespace Kelvex::Games::Drive {
 
+REGISTER_TYPE(DriveMultiplayer)
+
 void DriveMultiplayer::OnCreated() {
     MultiplayerGame::OnCreated();
     Game->StartMultiplayer.Add({this, &DriveMultiplayer::JoinGame});
 }
 
-void DriveMultiplayer::MultiplayerReady() { Game->MultiplayerReady(); }
-
-void DriveMultiplayer::AddPlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) Game->AddPlayer(*index, _playerManager->GetNickname(userId), userId);
-}
-
-void DriveMultiplayer::UpdatePlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) Game->UpdatePlayer(*index, _playerManager->GetNickname(userId), userId);
-}
-
-void DriveMultiplayer::AddBot() {
-    Game->AddBot(PlaceForBot());
-}
-
-void DriveMultiplayer::RemovePlayer(int, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) Game->RemovePlayer(*index);
-}
+void DriveMultiplayer::AddPlayer(const Participant& who) { Game->AddPlayer(who.place, who.name, who.userId); }
+void DriveMultiplayer::UpdatePlayer(const Participant& who) { Game->UpdatePlayer(who.place, who.name, who.userId); }
+void DriveMultiplayer::RemovePlayer(const Participant& who) { Game->RemovePlayer(who.place); }
+void DriveMultiplayer::AddBot(int place) { Game->AddBot(place); }
 
 void DriveMultiplayer::StartMatch() {
     Game->SetLocalPlayerIndex(_playerManager->LocalPlayerIndex());
     Game->StartMultiplayerMatch();
 }
-
-REGISTER_TYPE(DriveMultiplayer)
 
 }

@@ -10,11 +10,10 @@ class DriveGame;
 class DriveMultiplayer : public Multiplayer::MultiplayerGame {
 public:
     void OnCreated() override;
-    void MultiplayerReady() override;
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int userId, const Player& player) override;
-    void AddBot() override;
-    void RemovePlayer(int userId, const Player& player) override;
+    void AddPlayer(const Participant& who) override;
+    void UpdatePlayer(const Participant& who) override;
+    void AddBot(int place) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
 private:

@@ -50,10 +50,9 @@ void HaircutGame::RemovePlayer(int playerIndex) {
 }
 
 void HaircutGame::AddBot(int playerIndex) {
-    auto name = ScriptLocalization::Common::Challenger();
     botIndex = playerIndex;
-    haircutBot = &MakePanel(playerIndex, name, -playerIndex);
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(name, playerIndex, -1);
+    haircutBot = &MakePanel(playerIndex, ScriptLocalization::Common::Challenger(), -playerIndex);
+    Multiplayer::EndScoreboard::AddBot(playerIndex);
     haircutBotScript->SetPlaying(true);
 }
 

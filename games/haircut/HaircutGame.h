@@ -37,7 +37,6 @@ public:
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void AddPlayer(int userID, int playerIndex, const std::string& nickname);
     void UpdatePlayer(int userId, int playerIndex, const std::string& nickname);
     void RemovePlayer(int playerIndex);
@@ -93,7 +92,7 @@ private:
     bool firstQuestionAnswered = false, _matchInProgress = false;
     DESCRIBE(HaircutGame, (Game), multiplayer, countdownClock, gameLength, players, haircutDisplay, faceGenerator, cuttingController,
              overcuttingController, tickAnimator, crossAnimator, cutPromptText, playerSpawns, sfxSource, correctCutSound, incorrectCutSound,
-             playerTemplate, haircutBotScript, NextQuestion, MultiplayerReady)
+             playerTemplate, haircutBotScript, NextQuestion)
     REMOTE_CALLS(HaircutGame, HandleScoreOnCup)
 };
 

@@ -9,12 +9,11 @@ class HaircutGame;
 /// Tells the game who plays along.
 class HaircutMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override { _gameLifecycle->GameInitialisationComplete(); }
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int userId, const Player& player) override;
-    void AddBot() override;
+    void AddPlayer(const Participant& who) override;
+    void UpdatePlayer(const Participant& who) override;
+    void AddBot(int place) override;
     /// Who leaves during the match keeps the mirror.
-    void RemovePlayer(int userId, const Player& player) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
 private:

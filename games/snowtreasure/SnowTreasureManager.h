@@ -20,7 +20,6 @@ public:
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void AddLocalPlayer(int userId, int index, const std::string& nickname);
     /// `player` is whose device drives it.
     void AddRemotePlayer(int userId, int index, const std::string& nickname, const Network::PlayerRef& player);

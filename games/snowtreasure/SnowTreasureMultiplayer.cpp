@@ -10,36 +10,26 @@
 
 namespace Kelvex::Games::SnowTreasure {
 
-void SnowTreasureMultiplayer::MultiplayerReady() { _game->MultiplayerReady(); }
 void SnowTreasureMultiplayer::StartMatch() { _game->StartMatch(); }
 
-void SnowTreasureMultiplayer::AddPlayer(int userId, const Player& player) {
-    auto slot = _playerManager->GetPlayerIndex(player);
-    if (!slot) return;
-    auto name = _playerManager->GetNickname(userId);
-    if (player == Network::Client::Now().Me()) _game->AddLocalPlayer(userId, *slot, name);
-    else _game->AddRemotePlayer(userId, *slot, name, player);
+void SnowTreasureMultiplayer::AddPlayer(const Participant& who) {
+    if (who.IsMe()) _game->AddLocalPlayer(who.userId, who.place, who.name);
+    else _game->AddRemotePlayer(who.userId, who.place, who.name, who.player);
 }
 
-void SnowTreasureMultiplayer::UpdatePlayer(int userId, const Player& player) {
-    if (auto slot = _playerManager->GetPlayerIndex(player)) _game->UpdatePlayer(*slot, _playerManager->GetNickname(userId));
-}
+void SnowTreasureMultiplayer::UpdatePlayer(const Participant& who) { _game->UpdatePlayer(who.place, who.name); }
 
-void SnowTreasureMultiplayer::AddBot() {
-    if (!_game) return;
-    int slot = PlaceForBot();
-    auto name = ScriptLocalization::Common::Challenger();
-    if (auto board = Multiplayer::EndScoreboard::Instance()) {
-        // Others may have waited in the lobby when the line was lost.
+void SnowTreasureMultiplayer::AddBot(int place) {
+    // Others may have waited in the lobby when the line was lost.
+    if (auto board = Multiplayer::EndScoreboard::Instance())
         for (int other = 0; other < board->MAX_NUMBER_OF_PLAYERS; ++other)
             if (other != _playerManager->LocalPlayerIndex()) board->RemovePlayer(other);
-        board->AddPlayer(name, slot, -1);
-    }
-    _game->AddBot(slot, name);
+    Multiplayer::EndScoreboard::AddBot(place);
+    _game->AddBot(place, ScriptLocalization::Common::Challenger());
 }
 
-void SnowTreasureMultiplayer::RemovePlayer(int, const Player& player) {
-    if (auto slot = _playerManager->GetPlayerIndex(player)) _game->RemovePlayer(*slot);
+void SnowTreasureMultiplayer::RemovePlayer(const Participant& who) {
+    _game->RemovePlayer(who.place);
     if (auto game = SnowTreasureSingleton::Instance()) game->Watcher()->GoOnWithout();
 }
 

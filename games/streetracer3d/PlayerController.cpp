@@ -1,7 +1,6 @@
 #include "games/streetracer3d/PlayerController.h"
 
 #include "avatars/portraits/AvatarThumbnailsRig.h"
-#include "core/language/ScriptLocalization.h"
 #include "framework/together/EndScoreboard.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "framework/together/PlayerPortrait.h"
@@ -37,7 +36,7 @@ void PlayerController::AddComputerDriver(int slot) {
     car->HasOwner = true;
     ShowDriver(slot, -slot);
     car->AutoPilot()->Activate();
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), slot, -1);
+    Multiplayer::EndScoreboard::AddBot(slot);
 }
 
 void PlayerController::ShowDriver(int slot, int userId) {

@@ -17,7 +17,6 @@ public:
     void QuestionAnsweredIncorrectly(const Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     /// The countdown is over.
     void StartRace();
 

@@ -7,17 +7,11 @@
 
 namespace Kelvex::Games::StreetRacer3D {
 
-void StreetRacer3DMultiplayer::MultiplayerReady() { _game->MultiplayerReady(); }
+void StreetRacer3DMultiplayer::AddPlayer(const Participant& who) { _playerController->AddPlayer(who.place, who.userId, who.player); }
 
-void StreetRacer3DMultiplayer::AddPlayer(int userId, const Player& player) {
-    if (auto slot = _playerManager->GetPlayerIndex(player)) _playerController->AddPlayer(*slot, userId, player);
-}
-
-void StreetRacer3DMultiplayer::RemovePlayer(int, const Player& player) {
-    auto slot = _playerManager->GetPlayerIndex(player);
-    if (!slot) return;
-    if (_started) _playerController->StopCar(*slot);
-    else _playerController->RemovePlayer(*slot);
+void StreetRacer3DMultiplayer::RemovePlayer(const Participant& who) {
+    if (_started) _playerController->StopCar(who.place);
+    else _playerController->RemovePlayer(who.place);
 }
 
 void StreetRacer3DMultiplayer::StartMatch() {

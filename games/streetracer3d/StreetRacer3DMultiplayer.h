@@ -13,11 +13,8 @@ class StreetRacer3DGame;
 /// Gives each player a car, and each car that is left over to the computer when the match starts.
 class StreetRacer3DMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override;
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int, const Player&) override {}
-    void AddBot() override {}
-    void RemovePlayer(int userId, const Player& player) override;
+    void AddPlayer(const Participant& who) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
 private:

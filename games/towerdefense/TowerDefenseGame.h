@@ -28,7 +28,6 @@ public:
     void QuestionAnsweredIncorrectly(const Common::Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void AddPlayer(int userId, const std::string& nickName, int playerIndex, const Network::PlayerRef& player);
     void UpdatePlayer(int userId, const std::string& nickName, int playerIndex);
     /// Who leaves during the match keeps lane, basket and score.

@@ -2,33 +2,20 @@
 
 #include "core/language/ScriptLocalization.h"
 #include "framework/together/EndScoreboard.h"
-#include "framework/together/MultiplayerPlayerManager.h"
 #include "games/towerdefense/TowerDefenseGame.h"
 
 namespace Kelvex::Games::TowerDefense {
 
-void TowerDefenseMultiplayerGame::MultiplayerReady() { _game->MultiplayerReady(); }
+REGISTER_TYPE(TowerDefenseMultiplayerGame)
+
+void TowerDefenseMultiplayerGame::AddPlayer(const Participant& who) { _game->AddPlayer(who.userId, who.name, who.place, who.player); }
+void TowerDefenseMultiplayerGame::UpdatePlayer(const Participant& who) { _game->UpdatePlayer(who.userId, who.name, who.place); }
+void TowerDefenseMultiplayerGame::RemovePlayer(const Participant& who) { _game->RemovePlayer(who.place); }
 void TowerDefenseMultiplayerGame::StartMatch() { _game->StartMatch(); }
 
-void TowerDefenseMultiplayerGame::AddPlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _game->AddPlayer(userId, _playerManager->GetNickname(userId), *index, player);
+void TowerDefenseMultiplayerGame::AddBot(int place) {
+    Multiplayer::EndScoreboard::AddBot(place);
+    _game->AddBot(ScriptLocalization::Common::Challenger(), place);
 }
-
-void TowerDefenseMultiplayerGame::UpdatePlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _game->UpdatePlayer(userId, _playerManager->GetNickname(userId), *index);
-}
-
-void TowerDefenseMultiplayerGame::AddBot() {
-    int index = (_playerManager->LocalPlayerIndex() + 1) % Multiplayer::EndScoreboard::MAX_NUMBER_OF_PLAYERS;
-    auto name = ScriptLocalization::Common::Challenger();
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(name, index, -1);
-    _game->AddBot(name, index);
-}
-
-void TowerDefenseMultiplayerGame::RemovePlayer(int, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _game->RemovePlayer(*index);
-}
-
-REGISTER_TYPE(TowerDefenseMultiplayerGame)
 
 }

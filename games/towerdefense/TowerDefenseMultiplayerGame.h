@@ -9,11 +9,10 @@ class TowerDefenseGame;
 /// Tells the game who plays along.
 class TowerDefenseMultiplayerGame : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override;
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int userId, const Player& player) override;
-    void AddBot() override;
-    void RemovePlayer(int userId, const Player& player) override;
+    void AddPlayer(const Participant& who) override;
+    void UpdatePlayer(const Participant& who) override;
+    void AddBot(int place) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
 private:

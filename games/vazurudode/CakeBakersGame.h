@@ -26,7 +26,6 @@ public:
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void LobbyComplete();
     /// From the end of the lobby on.
     bool IsPlaying() const { return _isPlaying; }

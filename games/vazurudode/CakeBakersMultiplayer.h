@@ -13,12 +13,11 @@ class CakeBakersGame;
 /// Hangs the faces of those who bake along on the kitchen's wall, and brings in the computer where a child is alone.
 class CakeBakersMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override;
-    void AddPlayer(int userId, const Player& player) override { UpdatePlayer(userId, player); }
-    void UpdatePlayer(int userId, const Player& player) override;
-    void AddBot() override;
+    void AddPlayer(const Participant& who) override { UpdatePlayer(who); }
+    void UpdatePlayer(const Participant& who) override;
+    void AddBot(int place) override;
     /// Who leaves during the match keeps the place on the wall.
-    void RemovePlayer(int userId, const Player& player) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
     void FinishGame();
 
@@ -36,7 +35,6 @@ private:
     std::vector<Ref<SceneObject>> frames;
     Ref<CakeBakersBot> _cakeShopBot;
 
-    int _aiPlayerIndex = 0;
     Ref<Avatar3D::AvatarThumbnailsRig> thumbnailsRig;
     DESCRIBE(CakeBakersMultiplayer, (MultiplayerGame), _isBotEnabled, _cakeShopGame, playerNames, portraits, frames, _cakeShopBot, FinishGame)
 };

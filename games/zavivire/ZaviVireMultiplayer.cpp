@@ -5,17 +5,12 @@
 
 namespace Kelvex::Games::ZaviVire {
 
-void ZaviVireMultiplayer::AddPlayer(int userId, const Player& player) {
-    auto slot = _playerManager->GetPlayerIndex(player);
-    if (!slot) return;
-    if (player == Network::Client::Now().Me()) _game->AddLocalPlayer(userId, *slot);
-    else _game->AddRemotePlayer(userId, *slot);
+void ZaviVireMultiplayer::AddPlayer(const Participant& who) {
+    if (who.IsMe()) _game->AddLocalPlayer(who.userId, who.place);
+    else _game->AddRemotePlayer(who.userId, who.place);
 }
 
-void ZaviVireMultiplayer::RemovePlayer(int, const Player& player) {
-    if (auto slot = _playerManager->GetPlayerIndex(player)) _game->RemovePlayer(*slot);
-}
-
+void ZaviVireMultiplayer::RemovePlayer(const Participant& who) { _game->RemovePlayer(who.place); }
 void ZaviVireMultiplayer::StartMatch() { _game->StartMatch(); }
 
 bool ZaviVireMultiplayer::PlayingAlone() const { return _playerManager->PlayerCount() == 1; }
@@ -24,7 +19,7 @@ void ZaviVireMultiplayer::PropagateScore(int playerIndex, float score, bool isBo
     _playerManager->SetPlayerScore(playerIndex, score, isBot);
 }
 
-ZaviVireMultiplayer::Player ZaviVireMultiplayer::PlayerAt(int playerIndex) const { return _playerManager->PlayerAt(playerIndex); }
+Network::PlayerRef ZaviVireMultiplayer::PlayerAt(int playerIndex) const { return _playerManager->PlayerAt(playerIndex); }
 
 REGISTER_TYPE(ZaviVireMultiplayer)
 

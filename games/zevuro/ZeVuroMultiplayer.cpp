@@ -1,25 +1,22 @@
 #include "games/zevuro/ZeVuroMultiplayer.h"
 
-#include "framework/together/MultiplayerPlayerManager.h"
 #include "games/zevuro/ZeVuroGame.h"
 
 namespace Kelvex::Games::ZeVuro {
 
-Ref<CartObject> ZeVuroMultiplayer::CartOf(const Player& player) const {
-    auto index = _playerManager->GetPlayerIndex(player);
-    return index && std::size_t(*index) < _carts.size() ? _carts[std::size_t(*index)] : nullptr;
+Ref<CartObject> ZeVuroMultiplayer::CartOf(const Participant& who) const {
+    return std::size_t(who.place) < _carts.size() ? _carts[std::size_t(who.place)] : nullptr;
 }
 
-void ZeVuroMultiplayer::AddPlayer(int userId, const Player& player) {
-    auto cart = CartOf(player);
+void ZeVuroMultiplayer::AddPlayer(const Participant& who) {
+    auto cart = CartOf(who);
     if (!cart) return;
-    bool isLocal = player == Network::Client::Now().Me();
-    if (isLocal) MyCart = cart;
-    cart->SetCharacter(userId, isLocal);
+    if (who.IsMe()) MyCart = cart;
+    cart->SetCharacter(who.userId, who.IsMe());
 }
 
-void ZeVuroMultiplayer::RemovePlayer(int, const Player& player) {
-    if (auto cart = CartOf(player); cart && cart != MyCart) cart->RemovePlayer();
+void ZeVuroMultiplayer::RemovePlayer(const Participant& who) {
+    if (auto cart = CartOf(who); cart && cart != MyCart) cart->RemovePlayer();
 }
 
 void ZeVuroMultiplayer::StartMatch() { _zeVuroGame->StartRace(); }

@@ -12,16 +12,13 @@ public:
     /// The learner's own; none before the learner has a place.
     Ref<CartObject> MyCart;
 
-    void MultiplayerReady() override { _gameLifecycle->GameInitialisationComplete(); }
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int, const Player&) override {}
-    void AddBot() override {}
-    void RemovePlayer(int userId, const Player& player) override;
+    void AddPlayer(const Participant& who) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
     void OnDisconnected(const std::string& cause) override;
 
 private:
-    Ref<CartObject> CartOf(const Player& player) const;
+    Ref<CartObject> CartOf(const Participant& who) const;
 
     Ref<ZeVuroGame> _zeVuroGame;
     /// By place.

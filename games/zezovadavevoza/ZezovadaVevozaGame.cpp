@@ -11,7 +11,7 @@ void ZezovadaVevozaGame::StartGame() { _multiplayer->JoinGame(); }
 
 void ZezovadaVevozaGame::StartMatch() {
     if (_multiplayer->PlayingAlone() && !_botControllers.empty()) {
-        int place = _multiplayer->BotIndex();
+        int place = _multiplayer->PlaceForBot();
         _stoners->AddBotPlayer(place);
         _botControllers.front()->Activate((*_stoners)[place], place);
     }

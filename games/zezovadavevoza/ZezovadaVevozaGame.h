@@ -21,7 +21,6 @@ public:
     void QuestionAnsweredIncorrectly(const Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void StartMatch();
 
     /// That player has made all its hops.

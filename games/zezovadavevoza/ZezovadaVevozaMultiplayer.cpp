@@ -6,23 +6,15 @@
 
 namespace Kelvex::Games::ZezovadaVevoza {
 
-void ZezovadaVevozaMultiplayer::MultiplayerReady() { _game->MultiplayerReady(); }
 void ZezovadaVevozaMultiplayer::StartMatch() { _game->StartMatch(); }
 
-void ZezovadaVevozaMultiplayer::AddPlayer(int userId, const Player& player) {
-    auto index = _playerManager->GetPlayerIndex(player);
-    if (!index) return;
-    if (player == Network::Client::Now().Me()) _stoners->AddLocalPlayer(userId, *index);
-    else _stoners->AddRemotePlayer(userId, *index);
+void ZezovadaVevozaMultiplayer::AddPlayer(const Participant& who) {
+    if (who.IsMe()) _stoners->AddLocalPlayer(who.userId, who.place);
+    else _stoners->AddRemotePlayer(who.userId, who.place);
 }
 
-void ZezovadaVevozaMultiplayer::UpdatePlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _stoners->UpdateNickname(*index, _playerManager->GetNickname(userId));
-}
-
-void ZezovadaVevozaMultiplayer::RemovePlayer(int, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _stoners->RemovePlayer(*index);
-}
+void ZezovadaVevozaMultiplayer::UpdatePlayer(const Participant& who) { _stoners->UpdateNickname(who.place, who.name); }
+void ZezovadaVevozaMultiplayer::RemovePlayer(const Participant& who) { _stoners->RemovePlayer(who.place); }
 
 bool ZezovadaVevozaMultiplayer::PlayingAlone() const { return _playerManager->PlayerCount() == 1; }
 int ZezovadaVevozaMultiplayer::LocalPlayerIndex() const { return _playerManager->LocalPlayerIndex(); }

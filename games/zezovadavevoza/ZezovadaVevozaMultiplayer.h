@@ -10,18 +10,13 @@ class ZezovadaVevozaGame;
 /// Tells the game who races along, and all others the points.
 class ZezovadaVevozaMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override;
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int userId, const Player& player) override;
-    /// The game brings the computer in when the match starts.
-    void AddBot() override {}
-    void RemovePlayer(int userId, const Player& player) override;
+    void AddPlayer(const Participant& who) override;
+    void UpdatePlayer(const Participant& who) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
     bool PlayingAlone() const;
     int LocalPlayerIndex() const;
-    /// The lane next to the child's.
-    int BotIndex() const { return PlaceForBot(); }
     const Ref<Multiplayer::MultiplayerPlayerManager>& MultiplayerPlayerManager() const { return _playerManager; }
 
     void PropagateLocalScore(int score);

@@ -1,6 +1,5 @@
 #include "games/zovuvudedoro/ZovuvUdedoroGame.h"
 
-#include "core/language/ScriptLocalization.h"
 #include "engine/log/Log.h"
 #include "engine/scenes/Scenes.h"
 #include "framework/together/EndScoreboard.h"
@@ -30,7 +29,7 @@ void ZovuvUdedoroGame::AddPlayer(int userId, int playerIndex) { _playerSpawns.at
 void ZovuvUdedoroGame::AddBot(int playerIndex) {
     AddPlayer(-playerIndex, playerIndex);
     _ai->ActivateAI(playerIndex);
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), playerIndex, -1);
+    Multiplayer::EndScoreboard::AddBot(playerIndex);
 }
 
 void ZovuvUdedoroGame::RemovePlayer(int playerIndex) { _playerSpawns.at(std::size_t(playerIndex))->RemoveAvatar(); }

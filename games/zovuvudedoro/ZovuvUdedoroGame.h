@@ -31,7 +31,6 @@ public:
     void IncorrectAnswerLockoutEnded(const Answer& answer) override;
 
     // From the lobby
-    void MultiplayerReady() { _gameLifecycle->GameInitialisationComplete(); }
     void AddPlayer(int userId, int playerIndex);
     void AddBot(int playerIndex);
     void RemovePlayer(int playerIndex);

@@ -4,19 +4,14 @@
 
 namespace Kelvex::Games::ZovuvUdedoro {
 
-void ZovuvudedoroMultiplayer::MultiplayerReady() { _game->MultiplayerReady(); }
-void ZovuvudedoroMultiplayer::AddBot() { _game->AddBot(PlaceForBot()); }
+REGISTER_TYPE(ZovuvudedoroMultiplayer)
+
+void ZovuvudedoroMultiplayer::AddPlayer(const Participant& who) { _game->AddPlayer(who.userId, who.place); }
+void ZovuvudedoroMultiplayer::AddBot(int place) { _game->AddBot(place); }
 void ZovuvudedoroMultiplayer::StartMatch() { _game->StartMultiplayerMatch(); }
 
-void ZovuvudedoroMultiplayer::AddPlayer(int userId, const Player& player) {
-    if (auto index = _playerManager->GetPlayerIndex(player)) _game->AddPlayer(userId, *index);
+void ZovuvudedoroMultiplayer::RemovePlayer(const Participant& who) {
+    if (!_game->MatchInProgress) _game->RemovePlayer(who.place);
 }
-
-void ZovuvudedoroMultiplayer::RemovePlayer(int, const Player& player) {
-    auto index = _playerManager->GetPlayerIndex(player);
-    if (index && !_game->MatchInProgress) _game->RemovePlayer(*index);
-}
-
-REGISTER_TYPE(ZovuvudedoroMultiplayer)
 
 }

@@ -9,12 +9,10 @@ class ZovuvUdedoroGame;
 /// Tells the game who plants along.
 class ZovuvudedoroMultiplayer : public Multiplayer::MultiplayerGame {
 public:
-    void MultiplayerReady() override;
-    void AddPlayer(int userId, const Player& player) override;
-    void UpdatePlayer(int, const Player&) override {}
-    void AddBot() override;
+    void AddPlayer(const Participant& who) override;
+    void AddBot(int place) override;
     /// Who leaves during the match stays behind the bed, as do the plants.
-    void RemovePlayer(int userId, const Player& player) override;
+    void RemovePlayer(const Participant& who) override;
     void StartMatch() override;
 
 private:

@@ -1,6 +1,5 @@
 #include "games/zavivire/drones/ZaviVireBot.h"
 
-#include "core/language/ScriptLocalization.h"
 #include "framework/together/EndScoreboard.h"
 
 namespace Kelvex::Games::ZaviVire {
@@ -8,7 +7,7 @@ namespace Kelvex::Games::ZaviVire {
 void ZaviVireBot::AssignBot(int slot) {
     _playerIndex = slot;
     SetOn(true);
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), slot, -1);
+    Multiplayer::EndScoreboard::AddBot(slot);
     // So that not all of them move at once.
     Animate::Call(*this, Random::Float(0, _answerFrequency), {this, &ZaviVireBot::AnswerLater});
 }

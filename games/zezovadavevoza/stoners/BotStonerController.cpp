@@ -1,6 +1,5 @@
 #include "games/zezovadavevoza/stoners/BotStonerController.h"
 
-#include "core/language/ScriptLocalization.h"
 #include "framework/together/EndScoreboard.h"
 #include "games/zezovadavevoza/stoners/Stoner.h"
 
@@ -8,7 +7,7 @@ namespace Kelvex::Games::ZezovadaVevoza {
 
 void BotStonerController::Activate(ZezovadaVevoza::Stoner& stoner, int playerIndex) {
     _stoner = stoner;
-    if (auto board = Multiplayer::EndScoreboard::Instance()) board->AddPlayer(ScriptLocalization::Common::Challenger(), playerIndex, -1);
+    Multiplayer::EndScoreboard::AddBot(playerIndex);
     _timer.AddEvent(_answerDelay, {this, &BotStonerController::AnswerQuestion});
 }
 
