@@ -12,7 +12,7 @@ constexpr Colour Hidden{0, 0, 0, 0};
 }
 
 float CountdownClock::ElapsedSeconds() const { return float(Time::RealSeconds() - _startTime); }
-float CountdownClock::RemainingSeconds() const { return float(_endTime - Time::RealSeconds()); }
+float CountdownClock::RemainingSeconds() const { return _left ? *_left : float(_endTime - Time::RealSeconds()); }
 
 /// A clock without a text counts unseen.
 Colour CountdownClock::StartColour() {
@@ -30,6 +30,7 @@ void CountdownClock::StartClock(float seconds, Callback<> onEnd, bool immediateT
     _onEndCallback = std::move(onEnd);
     _startTime = Time::RealSeconds();
     _endTime = _startTime + seconds;
+    _left.reset();
     // The last countdown may have ended its blinking just here.
     auto colour = StartColour();
     if (_clock && _clock->GetColour() == Hidden) _clock->SetColour(colour);
@@ -39,10 +40,22 @@ void CountdownClock::StartClock(float seconds, Callback<> onEnd, bool immediateT
 }
 
 void CountdownClock::StopClock(bool immediateTransition) {
+    _left.reset();
     SetOn(false);
     if (_clock) _clock->SetColour(StartColour());
     if (hasPauseAndUnpausedTransitions) ChangeLook(true, immediateTransition);
     DisplayTime();
+}
+
+void CountdownClock::Pause(bool immediateTransition) {
+    if (!IsOn()) return;
+    float left = RemainingSeconds();
+    StopClock(immediateTransition);
+    _left = left;
+}
+
+void CountdownClock::Resume() {
+    if (_left) StartClock(*_left, _onEndCallback);
 }
 
 void CountdownClock::SetClockVisibility(bool visible) {

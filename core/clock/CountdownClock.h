@@ -17,13 +17,16 @@ public:
     void StartClock(float seconds, Callback<> onEnd = {}, bool immediateTransition = false);
     /// Without the callback.
     void StopClock(bool immediateTransition = false);
+    /// It stands with what is left until it resumes. Neither does anything twice, or once time is up.
+    void Pause(bool immediateTransition = false);
+    void Resume();
     /// Shows or hides it; it goes on all the same.
     void SetClockVisibility(bool visible);
 
     /// Before the callback is called.
     Event<> onTimeIsUp;
 
-    // These go on after a stop.
+    // These go on after a stop, and what remains stands in a pause.
     float ElapsedSeconds() const;
     float RemainingSeconds() const;
     bool HasExpired() const { return RemainingSeconds() <= 0; }
@@ -58,6 +61,8 @@ private:
     std::optional<Colour> _startColour;
     /// In real seconds since the app started.
     double _startTime = 0, _endTime = 0;
+    /// In a pause.
+    std::optional<float> _left;
     Animation _textFade, _backgroundFade;
     DESCRIBE(CountdownClock, (Component), _clock, _clockBackground, _warningTime, _timePattern, disableOnAwake,
              hasPauseAndUnpausedTransitions, pauseTransitionDuration, pausedBackgroundColour, unpausedBackgroundColour,

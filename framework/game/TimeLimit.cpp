@@ -3,6 +3,7 @@
 #include "engine/animation/Animate.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
+#include "online/records/GameMetadata.h"
 
 namespace Kelvex::Games::Common {
 
@@ -73,7 +74,18 @@ void GameClock::OnCreated() {
 }
 
 void GameClock::OnFrame() {
-    if (_clock->IsOn() && Time::Scale() > 0) TimeLimit::OfScene()->Tick(_clock->RemainingSeconds());
+    if (Time::Scale() > 0) {
+        if (std::exchange(_stands, false)) _clock->Resume();
+        if (_clock->IsOn()) TimeLimit::OfScene()->Tick(_clock->RemainingSeconds());
+    } else if (_clock->IsOn() && !IsInMatch()) {
+        _clock->Pause();
+        _stands = true;
+    }
+}
+
+bool GameClock::IsInMatch() const {
+    auto game = World::Now().Find<IGameLifecycle>();
+    return game && game->Metadata() && game->Metadata()->Multiplayer;
 }
 
 REGISTER_TYPE(GameClock)

@@ -47,7 +47,8 @@ private:
     DESCRIBE(TimeLimit, (Component), clock, timeIsUp, secondsText, lastColour, tickSound, endSound)
 };
 
-/// On a clock that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`.
+/// On a clock that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`. In a
+/// game for one it stands while the game does.
 class GameClock : public Component {
 public:
     using Needs = Companions<Kelvex::Common::UI::CountdownClock>;
@@ -55,7 +56,11 @@ public:
     void OnFrame() override;
 
 private:
+    bool IsInMatch() const;
+
     Ref<Kelvex::Common::UI::CountdownClock> _clock;
+    /// With the game.
+    bool _stands = false;
     DESCRIBE(GameClock, (Component))
 };
 

@@ -18,10 +18,7 @@ void CakeStack3DGame::OnCreated() {
 }
 
 void CakeStack3DGame::StartGame() {
-    _remainingSeconds = _gameTimeout;
-    // It shows all of its time, and stands.
-    ResumeGame();
-    PauseGame();
+    _countdownClock->StartClock(_gameTimeout, {this, &CakeStack3DGame::TimeIsUp});
     _cakeStack->QueueStartingSlices();
     AskQuestion();
 }
@@ -30,8 +27,7 @@ void CakeStack3DGame::CorrectAnswerLockoutEnded(const Common::Answer& answer) {
     Game::CorrectAnswerLockoutEnded(answer);
     if (IsOver()) return;
     _gameLifecycle->HideQuestions();
-    _inQuestionTime = false;
-    ResumeGame();
+    _countdownClock->Resume();
     _remainingTurns = answer.Value;
     if (_remainingTurns <= 0) return EndTurns();
     _cakeStack->EnterGrabMode();
@@ -54,36 +50,13 @@ void CakeStack3DGame::EndTurns() {
 void CakeStack3DGame::AskQuestion() {
     if (IsOver()) return;
     _gameLifecycle->AskQuestion();
-    if (!std::exchange(_inQuestionTime, true)) PauseGame();
+    _countdownClock->Pause();
 }
 
-float CakeStack3DGame::RemainingSeconds() const { return _countdownClock->IsOn() ? _countdownClock->RemainingSeconds() : _remainingSeconds; }
-
-int CakeStack3DGame::SecondsSinceStart() const { return int(std::floor((_gameTimeout - RemainingSeconds()) * 10)); }
-
-void CakeStack3DGame::ResumeGame() { _countdownClock->StartClock(_remainingSeconds, {this, &CakeStack3DGame::TimeIsUp}); }
-
-void CakeStack3DGame::PauseGame() {
-    _remainingSeconds = RemainingSeconds();
-    _countdownClock->StopClock();
-}
-
-void CakeStack3DGame::OnGamePaused() {
-    if (!_inQuestionTime && !IsOver()) PauseGame();
-}
-void CakeStack3DGame::OnGameResumed() {
-    if (!_inQuestionTime && !IsOver()) ResumeGame();
-}
-
-/// Who reads the instructions loses no time either.
-void CakeStack3DGame::OnFrame() {
-    bool stands = Time::Scale() <= 0;
-    if (stands == _countdownClock->IsOn()) stands ? OnGamePaused() : OnGameResumed();
-}
+int CakeStack3DGame::SecondsSinceStart() const { return int(std::floor((_gameTimeout - _countdownClock->RemainingSeconds()) * 10)); }
 
 void CakeStack3DGame::TimeIsUp() {
     if (IsOver()) return;
-    _remainingSeconds = 0;
     _askQuestionDelayTween.Stop();
     _gameLifecycle->FinishPlaying(0, false);
     // How near it was.
@@ -95,7 +68,7 @@ void CakeStack3DGame::TimeIsUp() {
 
 void CakeStack3DGame::WinGame() {
     if (IsOver()) return;
-    PauseGame();
+    _countdownClock->Pause();
     _askQuestionDelayTween.Stop();
     int score = SecondsSinceStart();
     if (World::Now().ActiveScene().Name() == "cakestack" && score <= ACHIEVEMENT_TIME_SINCE_START)

@@ -35,20 +35,11 @@ public:
     void WinGame();
 
     void OnCreated() override;
-    void OnFrame() override;
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Common::Answer& answer) override;
     void OnDestroyed() override { _askQuestionDelayTween.Stop(); }
 
-    // Sent while the child is asked whether to leave.
-    void OnGamePaused();
-    void OnGameResumed();
-
 private:
-    /// Of the countdown, also while it stands.
-    float RemainingSeconds() const;
-    void ResumeGame();
-    void PauseGame();
     void EndTurns();
     void AskQuestion();
     void TimeIsUp();
@@ -63,12 +54,8 @@ private:
     Ref<Kelvex::Common::UI::CountdownClock> _countdownClock;
 
     int _remainingTurns = 0;
-    float _remainingSeconds = 0;
-    /// Also before the first question.
-    bool _inQuestionTime = true;
     Animation _askQuestionDelayTween;
-    DESCRIBE(CakeStack3DGame, (Game), _cakeStack, _monster, _grabbingHandCursor, _gameTimeout, _exitDelay, _metadata, _countdownClock,
-             OnGamePaused, OnGameResumed)
+    DESCRIBE(CakeStack3DGame, (Game), _cakeStack, _monster, _grabbingHandCursor, _gameTimeout, _exitDelay, _metadata, _countdownClock)
 };
 
 }

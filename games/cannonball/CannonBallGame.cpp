@@ -14,11 +14,7 @@ void CannonBallGame::OnCreated() {
 
 void CannonBallGame::ShowScore() { _inGameScoreboardText->SetText(SafeString::Format(_inGameScoreboardTextPattern, _score)); }
 
-void CannonBallGame::OnFrame() {
-    _timer.Tick(Time::Step());
-    // Who reads the instructions loses no time.
-    if (!_inQuestionTime) Time::Scale() > 0 ? RestartClock() : StopClock();
-}
+void CannonBallGame::OnFrame() { _timer.Tick(Time::Step()); }
 
 void CannonBallGame::StartGame() {
     _clock->StartClock(float(_gameDuration), {this, &CannonBallGame::FinishPlaying});
@@ -26,19 +22,8 @@ void CannonBallGame::StartGame() {
     AskQuestion();
 }
 
-void CannonBallGame::StopClock() {
-    if (!_clock->IsOn()) return;
-    _remainingSeconds = _clock->RemainingSeconds();
-    _clock->StopClock();
-}
-
-void CannonBallGame::RestartClock() {
-    if (!_clock->IsOn() && !_finishedPlaying) _clock->StartClock(_remainingSeconds, {this, &CannonBallGame::FinishPlaying});
-}
-
 void CannonBallGame::AskQuestion() {
-    _inQuestionTime = true;
-    StopClock();
+    _clock->Pause();
     _gameLifecycle->AskQuestion();
 }
 
@@ -48,8 +33,7 @@ void CannonBallGame::QuestionAnsweredCorrectly(const Answer& answer) {
 }
 
 void CannonBallGame::CorrectAnswerLockoutEnded(const Answer&) {
-    _inQuestionTime = false;
-    RestartClock();
+    _clock->Resume();
     _gameLifecycle->HideQuestions();
 }
 
@@ -73,14 +57,6 @@ void CannonBallGame::DestroyedBlock(int value) {
 void CannonBallGame::DestroyedCastle() {
     if (++_castlesDestroyed == 20 && Scenes::ActiveName() == "cannon-ball")
         MessageBroker::Instance().PublishMessage(Message("Cannonball 20 Castles in 1 Game"));
-}
-
-void CannonBallGame::OnGamePaused() {
-    if (!_inQuestionTime) StopClock();
-}
-
-void CannonBallGame::OnGameResumed() {
-    if (!_inQuestionTime) RestartClock();
 }
 
 void CannonBallGame::FinishPlaying() {

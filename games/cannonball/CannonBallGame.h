@@ -27,10 +27,6 @@ public:
 private:
     void AskQuestion();
     void ShowScore();
-    void StopClock();
-    void RestartClock();
-    void OnGamePaused();
-    void OnGameResumed();
     void FinishPlaying();
     void ShowResults();
 
@@ -50,10 +46,8 @@ private:
     int _shotsAvailable = 0;
     bool _finishedPlaying = false;
     int _score = 0, _chickensFreed = 0, _castlesDestroyed = 0, _shotsFired = 0;
-    float _remainingSeconds = 0;
-    bool _inQuestionTime = true;
     DESCRIBE(CannonBallGame, (Game), _cannon, _clock, _castleManager, _postCannonQuestionDelay, _inGameScoreboardContainer,
-             _inGameScoreboardText, _inGameScoreboardTextPattern, _gameDuration, _outroDuration, OnGamePaused, OnGameResumed)
+             _inGameScoreboardText, _inGameScoreboardTextPattern, _gameDuration, _outroDuration)
 };
 
 }

@@ -24,8 +24,6 @@ void BounceGameInstance::OnStarted() {
 }
 
 void BounceGameInstance::OnFrame() {
-    // Who reads the instructions loses no time.
-    if (!_inQuestionTime) Time::Scale() > 0 ? ResumeClock() : PauseClock();
     if (!_playTimerPaused) _playTimer.Tick(Time::Step());
 }
 
@@ -34,16 +32,16 @@ void BounceGameInstance::OnDestroyed() { _playTimeBarTween.Stop(); }
 // Questions
 
 void BounceGameInstance::StartGame() {
-    _gameSecondsRemaining = float(gameTime);
-    // It shows all of its time, and stands.
-    ResumeClock();
+    if (gameTimer) {
+        gameTimer->Object().SetActive(true);
+        gameTimer->StartClock(float(gameTime), {this, &BounceGameInstance::OnTimerFinished});
+    }
     AskQuestion();
 }
 
 void BounceGameInstance::AskQuestion() {
-    _inQuestionTime = true;
     _gameLifecycle->AskQuestion();
-    PauseClock();
+    if (gameTimer) gameTimer->Pause();
 }
 
 void BounceGameInstance::CorrectAnswerLockoutEnded(const Answer& answer) {
@@ -56,30 +54,10 @@ void BounceGameInstance::CorrectAnswerLockoutEnded(const Answer& answer) {
 
 // The clock
 
-void BounceGameInstance::PauseClock() {
-    // What it has left runs on while it stands.
-    if (!gameTimer || !gameTimer->IsOn()) return;
-    _gameSecondsRemaining = gameTimer->RemainingSeconds();
-    gameTimer->StopClock();
-}
-
-void BounceGameInstance::ResumeClock() {
-    if (!gameTimer || gameTimer->IsOn() || _gameLifecycle->FinishedPlaying()) return;
-    gameTimer->Object().SetActive(true);
-    gameTimer->StartClock(_gameSecondsRemaining, {this, &BounceGameInstance::OnTimerFinished});
-}
-
 /// It may be about to say so itself.
 bool BounceGameInstance::TimeIsUp() const { return gameTimer && gameTimer->IsOn() && gameTimer->HasExpired(); }
 
 void BounceGameInstance::OnTimerFinished() { BounceGameSingleton::Instance()->gameController->OnTimerDepleted(); }
-
-void BounceGameInstance::OnGamePaused() {
-    if (!_inQuestionTime) PauseClock();
-}
-void BounceGameInstance::OnGameResumed() {
-    if (!_inQuestionTime) ResumeClock();
-}
 
 // Time to play
 
@@ -100,8 +78,7 @@ void BounceGameInstance::ContinuePlayer() {
         controller.ShowInitialUI();
         controller.AutoCloseInitialUI();
     }
-    _inQuestionTime = false;
-    ResumeClock();
+    if (gameTimer) gameTimer->Resume();
     BounceGameEvents::Instance()->onPlayerContinued();
 }
 
@@ -147,7 +124,7 @@ void BounceGameInstance::OnPlayerRespawned() { _playTimerStartedOnce ? ResumePla
 
 void BounceGameInstance::OnGameEnd(const BounceGameResults& results, float delay) {
     _gameLifecycle->FinishPlaying(results.CollectiblesScore + results.TotalHeightClimbed + results.NoLivesLostBonus, true);
-    PauseClock();
+    if (gameTimer) gameTimer->Pause();
     Animate::Call(*this, delay, {this, [this, results] { ShowResults(results); }});
 }
 

@@ -18,10 +18,6 @@ public:
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
-    // Sent while the child is asked whether to leave.
-    void OnGamePaused();
-    void OnGameResumed();
-
     /// There is time to play left.
     bool IsPlayTime() const { return _isPlayTime; }
     /// What the answers so far are worth, in seconds.
@@ -29,8 +25,6 @@ public:
 
 private:
     void AskQuestion();
-    void PauseClock();
-    void ResumeClock();
     bool TimeIsUp() const;
     void OnTimerFinished();
 
@@ -63,12 +57,8 @@ private:
     Animation _playTimeBarTween;
     bool _isPlayTime = false, _playTimerStartedOnce = false, _playTimerPaused = false;
     int _turnStockpile = 0;
-    /// Of the clock, while it stands.
-    float _gameSecondsRemaining = 0;
-    /// From the first question until the bean jumps on.
-    bool _inQuestionTime = true;
     DESCRIBE(BounceGameInstance, (Game), gameInitialiser, configSelector, gameTimer, gameTime, playTimeBar, playTimeThreshold,
-             turnDuration, OnGamePaused, OnGameResumed)
+             turnDuration)
 };
 
 }

@@ -22,8 +22,6 @@ void KiteboardingGame::OnCreated() {
 void KiteboardingGame::OnStarted() { _gameLifecycle->GameInitialisationComplete(); }
 
 void KiteboardingGame::OnFrame() {
-    // Who reads the instructions loses no time.
-    if (!_inQuestionTime) Time::Scale() > 0 ? ResumeClock() : PauseClock();
     Ride();
     if (IsInAir()) Fly();
 }
@@ -31,48 +29,24 @@ void KiteboardingGame::OnFrame() {
 // Questions and play
 
 void KiteboardingGame::StartGame() {
-    _inQuestionTime = true;
-    _remainingSeconds = float(_gameDuration);
-    // It shows all of its time, and stands.
-    ResumeClock();
+    _gameTimer->StartClock(float(_gameDuration), {this, &KiteboardingGame::Outro});
     _gameLifecycle->AskQuestion();
-    PauseClock();
+    _gameTimer->Pause();
 }
 
 void KiteboardingGame::CorrectAnswerLockoutEnded(const Answer& answer) {
-    _inQuestionTime = false;
     _turnsRemaining += answer.Value;
     _gameLifecycle->HideQuestions();
     _trickButton->SetActive(true);
-    ResumeClock();
+    _gameTimer->Resume();
 }
 
 void KiteboardingGame::CompletePlayTimeTurn() {
     if (_gameLifecycle->FinishedPlaying()) return;
     if (_turnsRemaining > 0) return _trickButton->SetActive(true);
-    _inQuestionTime = true;
     _trickNameText->Object().SetActive(false);
     _gameLifecycle->AskQuestion();
-    PauseClock();
-}
-
-void KiteboardingGame::OnGamePaused() {
-    if (!_inQuestionTime) PauseClock();
-}
-void KiteboardingGame::OnGameResumed() {
-    if (!_inQuestionTime) ResumeClock();
-}
-
-void KiteboardingGame::PauseClock() {
-    // What it has left runs on while it stands.
-    if (!_gameTimer->IsOn()) return;
-    _remainingSeconds = _gameTimer->RemainingSeconds();
-    _gameTimer->StopClock();
-}
-
-void KiteboardingGame::ResumeClock() {
-    if (_gameTimer->IsOn() || _gameLifecycle->FinishedPlaying()) return;
-    _gameTimer->StartClock(_remainingSeconds, {this, &KiteboardingGame::Outro});
+    _gameTimer->Pause();
 }
 
 void KiteboardingGame::Outro() {

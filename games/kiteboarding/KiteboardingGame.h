@@ -38,10 +38,6 @@ public:
     void StartTrick();
     void EndTrick();
 
-    // Sent while the child is asked whether to leave.
-    void OnGamePaused();
-    void OnGameResumed();
-
     KiteboarderState State() const { return _kiteboarderState; }
     bool IsInAir() const;
     /// 1 to the right, -1 to the left; while it turns, where it will ride.
@@ -49,8 +45,6 @@ public:
     const Ref<FlatFigure>& Rider() const { return _armature; }
 
 private:
-    void PauseClock();
-    void ResumeClock();
     void Outro();
     void GoToEndScreen() { _gameLifecycle->GoToEndScreen(); }
     /// After each jump, however it ended.
@@ -125,10 +119,6 @@ private:
     double _timeOfJump = 0, _landTime = 0, _turnStartTime = 0;
     float _jumpSpeed = 0, _seaLevel = 0;
     int _turnsRemaining = 0, _score = 0, _stomps = 0, _wipeouts = 0;
-    /// Of the clock, while it stands.
-    float _remainingSeconds = 0;
-    /// Also before the first question.
-    bool _inQuestionTime = true;
     Ref<FlatFigure> _armature;
     Ref<SceneObject> _waterSpray;
     float _nextTurnPosition = 0, _scaleX = 1;
@@ -138,7 +128,7 @@ private:
              _idleWaterAnimationName, _wipeoutAnimationName, _turnAnimationName, _skinnableBones, _head, _normalHeadOffset,
              _flippedHeadOffset, _headScale, _avatars, _initialStrafeToPosition, _strafeSpeed, _minStrafeDistance, _maxStrafeDistance,
              _cameraShaker, _wipeoutNotice, _stompNotice, _wipeoutNoticeMessage, _stompNoticeMessage, _soundEffectsAudioSource,
-             _normalSplashSound, _stompSplashSound, _painfulOohSound, _cheerSounds, StartTrick, EndTrick, OnGamePaused, OnGameResumed)
+             _normalSplashSound, _stompSplashSound, _painfulOohSound, _cheerSounds, StartTrick, EndTrick)
 };
 
 }

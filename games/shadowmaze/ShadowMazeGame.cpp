@@ -43,8 +43,6 @@ void ShadowMazeGame::OnStarted() {
 void ShadowMazeGame::OnFrame() {
     _playTimer.Tick(Time::Step());
     if (QuestionTime) return;
-    // Who reads the instructions loses no time.
-    Time::Scale() > 0 ? ResumeGame() : PauseGame();
     _remainingPlayTime -= Time::Step();
     _playTimeBar->SetProgress(_remainingPlayTime / _playTimeDuration);
 }
@@ -52,11 +50,8 @@ void ShadowMazeGame::OnFrame() {
 // Questions and walking
 
 void ShadowMazeGame::StartGame() {
-    _remainingTimeout = _timeout;
     GameWon = false;
-    // It shows all of its time, and stands.
-    ResumeGame();
-    PauseGame();
+    _countdownClock->StartClock(_timeout, {this, &ShadowMazeGame::LoseGame});
     _exit->Activate();
     EnterQuestionTime();
 }
@@ -65,7 +60,7 @@ void ShadowMazeGame::EnterQuestionTime() {
     QuestionTime = true;
     _playerInput->Disable();
     _gameLifecycle->AskQuestion();
-    PauseGame();
+    _countdownClock->Pause();
 }
 
 void ShadowMazeGame::QuestionAnsweredCorrectly(const Answer& answer) {
@@ -85,27 +80,7 @@ void ShadowMazeGame::CorrectAnswerLockoutEnded(const Answer&) {
     _playTimer.AddEvent(_playTimeDuration, {this, &ShadowMazeGame::EnterQuestionTime});
     QuestionTime = false;
     _remainingPlayTime = _playTimeDuration;
-    ResumeGame();
-}
-
-void ShadowMazeGame::OnGamePaused() {
-    if (PlayTime()) PauseGame();
-}
-void ShadowMazeGame::OnGameResumed() {
-    if (PlayTime()) ResumeGame();
-}
-
-/// What the clock has left runs on while it stands.
-void ShadowMazeGame::PauseGame() {
-    if (!_countdownClock->IsOn()) return;
-    _remainingTimeout = _countdownClock->RemainingSeconds();
-    _countdownClock->StopClock();
-}
-void ShadowMazeGame::ResumeGame() {
-    if (!_countdownClock->IsOn()) _countdownClock->StartClock(_remainingTimeout, {this, &ShadowMazeGame::LoseGame});
-}
-float ShadowMazeGame::RemainingTimeout() const {
-    return _countdownClock->IsOn() ? _countdownClock->RemainingSeconds() : _remainingTimeout;
+    _countdownClock->Resume();
 }
 
 // In the maze
@@ -132,7 +107,7 @@ void ShadowMazeGame::ResetPlayer() {
 
 void ShadowMazeGame::WinGame() {
     GameWon = true;
-    float elapsed = _timeout - RemainingTimeout();
+    float elapsed = _timeout - _countdownClock->RemainingSeconds();
     _gameLifecycle->FinishPlaying(int(std::ceil(elapsed * 10)), true);
     EndGame(FormatValue(elapsed).Text(_gameMetadata->ScoreFormat.Text()), true);
 }
@@ -145,7 +120,7 @@ void ShadowMazeGame::LoseGame() {
 }
 
 void ShadowMazeGame::EndGame(const std::string& scoreText, bool isOut) {
-    PauseGame();
+    _countdownClock->Pause();
     QuestionTime = true;
     _exit->Deactivate();
     _playTimer.ClearEvent({this, &ShadowMazeGame::EnterQuestionTime});

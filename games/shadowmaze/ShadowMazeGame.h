@@ -39,10 +39,6 @@ public:
     void QuestionAnsweredCorrectly(const Answer& answer) override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
-    // Sent while the child is asked whether to leave.
-    void OnGamePaused();
-    void OnGameResumed();
-
     void WinGame();
     void PlayerCaught();
     /// Back to the first room.
@@ -50,9 +46,6 @@ public:
 
 private:
     void EnterQuestionTime();
-    void PauseGame();
-    void ResumeGame();
-    float RemainingTimeout() const;
     void LoseGame();
     void EndGame(const std::string& scoreText, bool isOut);
     void ShowResults(const std::string& scoreText, bool isOut);
@@ -81,8 +74,6 @@ private:
     Timer _playTimer;
     int _turnBank = 0;
     float _remainingPlayTime = 0;
-    /// Of the clock, while it stands.
-    float _remainingTimeout = 0;
     int _timesCaught = 0;
     bool _isCaught = false;
     DESCRIBE(ShadowMazeGame, (Game), _gameMetadata, _mazeGeneratorX, _escape, _timeUp, _playTimeBar, _playerInput, _timeout,

@@ -30,8 +30,7 @@ void ViravGame::ToggleAvatar() {
 }
 
 void ViravGame::OriginalSetAvatarVisible(bool value) {
-    _inQuestionTime = false;
-    RestartClock();
+    _countdownClock->Resume();
     SetAvatarVisible(value);
     TellOfChoice("initial_choice");
 }

@@ -20,24 +20,8 @@ void ViravGame::StartGame() {
     AskQuestion();
 }
 
-void ViravGame::OnFrame() {
-    // Who reads the instructions loses no time.
-    if (!_inQuestionTime) Time::Scale() > 0 ? RestartClock() : StopClock();
-}
-
-void ViravGame::StopClock() {
-    if (!_countdownClock->IsOn()) return;
-    _remainingSeconds = _countdownClock->RemainingSeconds();
-    _countdownClock->StopClock();
-}
-
-void ViravGame::RestartClock() {
-    if (!_countdownClock->IsOn() && !_gameEnded) _countdownClock->StartClock(_remainingSeconds, {this, &ViravGame::EndGame});
-}
-
 void ViravGame::AskQuestion() {
-    StopClock();
-    _inQuestionTime = true;
+    _countdownClock->Pause();
     _gameLifecycle->AskQuestion();
 }
 
@@ -53,8 +37,7 @@ void ViravGame::CorrectAnswerLockoutEnded(const Answer& answer) {
         _turnHandler->DisableControls();
         return;
     }
-    _inQuestionTime = false;
-    RestartClock();
+    _countdownClock->Resume();
 }
 
 void ViravGame::ShotTaken() {
@@ -102,14 +85,6 @@ void ViravGame::ShowLocalGameResults() {
                                           {_perfectShotCounter->PerfectGoals(), ResultType::Tricks},
                                           {_collisionManager->DummiesHit(), ResultType::ObjectsHit},
                                           {_levelHandler->CurrentDifficultyLevel().Name(), ResultType::Rank}});
-}
-
-void ViravGame::OnGamePaused() {
-    if (!_inQuestionTime) StopClock();
-}
-
-void ViravGame::OnGameResumed() {
-    if (!_inQuestionTime) RestartClock();
 }
 
 REGISTER_TYPE(GoalsMetricsPayload)

@@ -21,7 +21,6 @@ struct GoalsMetricsPayload : ::Common::MetricsPayload {
 class ViravGame : public Common::Game {
 public:
     void OnCreated() override;
-    void OnFrame() override;
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
@@ -45,12 +44,8 @@ private:
     void EarnShots(int number);
     void EndTurnAfterScoreEffects();
     void CheckForNeedToShowQuestions(bool turnOver);
-    void StopClock();
-    void RestartClock();
     void EndGame();
     void ShowLocalGameResults();
-    void OnGamePaused();
-    void OnGameResumed();
 
     void OnModelReturned();
     void LoadLastConfiguration();
@@ -82,8 +77,7 @@ private:
     AssetRef<Sprite> avatarOn, avatarOff;
     Ref<SceneObject> avatarOnOffDialogue;
 
-    float _remainingSeconds = 0;
-    bool _gameEnded = false, _inQuestionTime = true;
+    bool _gameEnded = false;
     bool avatarOnOffDialogueShown = false, _useAvatar = true;
     Ref<Avatar3D::AvatarVisualiser> visualiser;
     Ref<SceneObject> lastBall;
@@ -91,7 +85,7 @@ private:
     DESCRIBE(ViravGame, (Game), _scoreHandler, _levelHandler, _turnHandler, _perfectShotCounter, _collisionManager, _goalEffectsHandler,
              _soundsEffectsHandler, _getReadyMessage, _gameTime, _countdownClock, _gameEndHandler, useAvatar, avatarParent,
              offsetRelativeToBall, yRotationRelativeToBall, avatarLocalScale, avatarButtonImage, avatarOn, avatarOff, avatarOnOffDialogue,
-             ToggleAvatar, OriginalSetAvatarVisible, OnGamePaused, OnGameResumed)
+             ToggleAvatar, OriginalSetAvatarVisible)
 };
 
 }

@@ -16,8 +16,6 @@ void ZezuradevGame::OnStarted() { _gameLifecycle->GameInitialisationComplete(); 
 
 void ZezuradevGame::OnFrame() {
     _timer.Tick(Time::Step());
-    // Who reads the instructions loses no time.
-    if (_gameState == State::PlayTime) Time::Scale() > 0 ? ResumeGame() : PauseGame();
     if (_view->Position() != _viewPosition) PlaceCamera();
 }
 
@@ -47,7 +45,7 @@ void ZezuradevGame::StartGame() {
 void ZezuradevGame::EnterQuestionTime() {
     _gameState = State::QuestionTime;
     _gameLifecycle->AskQuestion();
-    PauseGame();
+    _clock->Pause();
 }
 
 void ZezuradevGame::CorrectAnswerLockoutEnded(const Answer&) {
@@ -60,7 +58,7 @@ void ZezuradevGame::CorrectAnswerLockoutEnded(const Answer&) {
 void ZezuradevGame::EnterPlayTime() {
     _gameLifecycle->HideQuestions();
     _gameState = State::PlayTime;
-    ResumeGame();
+    _clock->Resume();
     float extra = std::min(_bankedPlayTime, _maximumPlayTimeExtension);
     _bankedPlayTime -= extra;
     _timer.AddEvent(_playTimeDuration + extra, {this, &ZezuradevGame::ExitPlayTime});
@@ -78,27 +76,6 @@ void ZezuradevGame::ExitPlayTime() {
     _farmManager->DisableFarming();
     MoveCamera(*_questionTimeCameraPosition, _cameraMoveDuration);
     _timer.AddEvent(_cameraMoveDuration, {this, &ZezuradevGame::EnterQuestionTime});
-}
-
-// The clock
-
-void ZezuradevGame::PauseGame() {
-    // What it has left runs on while it stands.
-    if (!_clock->IsOn()) return;
-    _remainingSecondsOnPause = _clock->RemainingSeconds();
-    _clock->StopClock();
-}
-
-void ZezuradevGame::ResumeGame() {
-    if (_clock->IsOn() || _gameLifecycle->FinishedPlaying()) return;
-    _clock->StartClock(_remainingSecondsOnPause, {this, &ZezuradevGame::StartOutro});
-}
-
-void ZezuradevGame::OnGamePaused() {
-    if (_gameState != State::QuestionTime) PauseGame();
-}
-void ZezuradevGame::OnGameResumed() {
-    if (_gameState != State::QuestionTime) ResumeGame();
 }
 
 // The end

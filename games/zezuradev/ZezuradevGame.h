@@ -26,10 +26,6 @@ public:
     /// The farmhouse has grown.
     void PlayTierUpReaction() { TellAvatar(LevelUp); }
 
-    // Sent while the child is asked whether to leave.
-    void OnGamePaused();
-    void OnGameResumed();
-
 private:
     /// What the avatar's moves listen to.
     static constexpr const char *LevelUp = "LevelUp", *WonGame = "WonGame";
@@ -40,8 +36,6 @@ private:
     void StartOutro();
     void EndOutro();
 
-    void PauseGame();
-    void ResumeGame();
     void MoveCamera(SceneObject& view, float seconds);
     /// At once, on the present view.
     void PlaceCamera();
@@ -70,14 +64,12 @@ private:
     float _bankedPlayTime = 0;
     State _gameState = State::Cinematic;
     Timer _timer;
-    /// Of the clock, while it stands.
-    float _remainingSecondsOnPause = 0;
     /// Where the camera is or goes to. A screen that is turned has its views elsewhere.
     Ref<SceneObject> _view;
     Vec3 _viewPosition{0};
     DESCRIBE(ZezuradevGame, (Game), _farmManager, _cameraMover, _cameraMoveDuration, _playTimeCameraPosition,
              _questionTimeCameraPosition, _gameDuration, _clock, _maximumPlayTimeExtension, _outroDuration, _outroCameraPosition,
-             _questionBatchSize, _playTimeDuration, _avatarParent, _avatarLocalScale, OnGamePaused, OnGameResumed)
+             _questionBatchSize, _playTimeDuration, _avatarParent, _avatarLocalScale)
 };
 
 }

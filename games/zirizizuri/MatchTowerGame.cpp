@@ -9,11 +9,7 @@ void MatchTowerGame::OnCreated() {
     _gameLifecycle->GameInitialisationComplete();
 }
 
-void MatchTowerGame::OnFrame() {
-    _timer.Tick(Time::Step());
-    // Who reads the instructions loses no time.
-    Time::Scale() > 0 ? ResumeClock() : PauseClock();
-}
+void MatchTowerGame::OnFrame() { _timer.Tick(Time::Step()); }
 
 // The board
 
@@ -63,26 +59,22 @@ void MatchTowerGame::SpawningComplete() {
 // Turns and questions
 
 void MatchTowerGame::StartGame() {
-    _remainingSeconds = float(_gameDuration);
-    // It shows all of its time, and stands.
-    _theClock->StartClock(_remainingSeconds, {this, &MatchTowerGame::EndGame}, true);
+    _theClock->StartClock(float(_gameDuration), {this, &MatchTowerGame::EndGame}, true);
     EnterQuestionTime(true);
 }
 
 void MatchTowerGame::EnterQuestionTime(bool immediateTimerTransition) {
     _queueQuestions = false;
     _playTimeMover->MoveTo(_cameraPositionQuestionTime, _playTimeTransitionDuration);
-    PauseClock(immediateTimerTransition);
+    _theClock->Pause(immediateTimerTransition);
     // It may have run out since it last looked.
-    if (_remainingSeconds <= 0) return EndGame();
-    _inQuestionTime = true;
+    if (_theClock->HasExpired()) return EndGame();
     _gameLifecycle->AskQuestion();
 }
 
 void MatchTowerGame::CorrectAnswerLockoutEnded(const Answer& answer) {
     _gameLifecycle->HideQuestions();
-    _inQuestionTime = false;
-    ResumeClock();
+    _theClock->Resume();
     _playTimeMover->MoveTo(_cameraPositionPlayTime, _playTimeTransitionDuration);
     EnableInput(answer.Value);
 }
@@ -105,18 +97,6 @@ void MatchTowerGame::SwappingStarted() {
     DisableInput();
     _boardStepsWhileQuestionsQueued = 0;
     _queueQuestions = true;
-}
-
-void MatchTowerGame::PauseClock(bool immediateTransition) {
-    // What it has left runs on while it stands.
-    if (!_theClock->IsOn()) return;
-    _remainingSeconds = _theClock->RemainingSeconds();
-    _theClock->StopClock(immediateTransition);
-}
-
-void MatchTowerGame::ResumeClock() {
-    if (_inQuestionTime || _theClock->IsOn() || _gameLifecycle->FinishedPlaying()) return;
-    _theClock->StartClock(_remainingSeconds, {this, &MatchTowerGame::EndGame});
 }
 
 // The end

@@ -31,10 +31,6 @@ public:
     void ShiftingComplete();
     void SpawningComplete();
 
-    // Sent while the child is asked whether to leave.
-    void OnGamePaused() { PauseClock(); }
-    void OnGameResumed() { ResumeClock(); }
-
     MatchGameState State() const { return _gameState; }
     int RemainingTurns() const { return _remainingTurns; }
     void EndGame();
@@ -46,8 +42,6 @@ private:
     void EnableInput(int turns);
     void DisableInput();
     void EnterQuestionTime(bool immediateTimerTransition);
-    void PauseClock(bool immediateTransition = false);
-    void ResumeClock();
     void ShowScoreboard();
 
     /// In seconds of play.
@@ -84,16 +78,11 @@ private:
     bool _queueQuestions = false;
     int _boardStepsWhileQuestionsQueued = 0;
     Timer _timer;
-    /// Of the clock, while it stands.
-    float _remainingSeconds = 0;
-    /// Also before the first question.
-    bool _inQuestionTime = true;
     bool _reattemptMatchingAfterShift = false;
     DESCRIBE(MatchTowerGame, (Game), _gameDuration, _theClock, _additionalTurns, _gameGrid, _gameCursor, _matchDetector,
              _maximumBoardStepsWhileQuestionsQueued, _playTimeTransitionDuration, _cameraPositionQuestionTime, _cameraPositionPlayTime,
              _playTimeMover, _endCameraTravelTime, _scoreboardDelay, _endCameraDolly, _endCameraDollyTarget, _endCameraAimer,
-             _endCameraTarget, _playerTower, _sun, _heightPattern, SwappingComplete, MatchingComplete, SpawningComplete, OnGamePaused,
-             OnGameResumed)
+             _endCameraTarget, _playerTower, _sun, _heightPattern, SwappingComplete, MatchingComplete, SpawningComplete)
 };
 
 }

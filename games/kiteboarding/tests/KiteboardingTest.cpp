@@ -105,7 +105,6 @@ TEST_F(KiteboardingTest, ItTurnsOnOneSideAndThenOnTheOther) {
 
 TEST_F(KiteboardingTest, TimeThatEndsInTheAirLetsTheRiderLand) {
     SetFields(Game(), {{"_gameDuration", 2}});
-    Game().OnGamePaused();
     Game().StartGame();
     Pay(1);
     WaitFor(IdleWater);

@@ -212,13 +212,11 @@ TEST_F(ZezuradevTest, OnlyAPressInTheSceneHarvestsWithAFingerOrAMouse) {
     hands.LetGo(2);
     // A finger that was on a field as the game stopped.
     hands.Hold(1, PlaceOf(1));
-    The<ZezuradevGame>().OnGamePaused();
     Time::SetScale(0);
     child.Wait(30);
     hands.LetGo(1);
     EXPECT_EQ(Total(), 3);
     Time::SetScale(1);
-    The<ZezuradevGame>().OnGameResumed();
     child.ExpectToSee("1:5");
     Tap(1);
     EXPECT_EQ(Total(), 4);
