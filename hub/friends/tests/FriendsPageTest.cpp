@@ -45,8 +45,8 @@ TEST_F(FriendsPageTest, ActOnTheFriendThatWasOpened) {
     child.Wait(4);
     child.TakePicture("build/pictures/friends-many.png");
     child.Press("Part");
-    child.WaitToSee("Do you not want to be friends with " + second->screen_name);
-    child.Press("Yes, part");
+    child.WaitToSee("Do you want to stop being friends with " + second->screen_name);
+    child.Press("Yes, stop");
     child.Wait(2);
     child.ExpectRequest("DELETE /api/friendships/" + std::to_string(second->friendship_id));
     for (auto& left : list->Data) EXPECT_NE(left->friendship_id, second->friendship_id);
