@@ -72,11 +72,11 @@ TEST_F(MessagesTest, TellAllInOneOrder) {
             child.Wait(3.2);
             child.Press(std::string(page) == "Then we play!" ? "Okay" : "Next");
         }
-        Close("Well done!", "Continue");
+        Close("Well done!", "Go on");
         if (round != Faulty) Close("You have shown what you can do!", "Hooray!");
         child.WaitToSee("Old Sums");
         child.ExpectNotToSee("Next task");
-        Close("Old Sums", "Continue");
+        Close("Old Sums", "Go on");
         child.WaitToSee("From Ada");
         child.ExpectToSee("+1 coin");
         Close("From Ada", "Thank you!");
