@@ -58,7 +58,7 @@ TEST_F(KiteboardingTest, TheLongerItIsHeldTheMoreItCountsAndTwiceAboveTheWater) 
     EXPECT_FALSE(Game().IsQuestionTime());
     Hold(1.85);
     child.ExpectToSeeIn("26", "Score");
-    child.ExpectToSee("Stomped it!");
+    child.ExpectToSee("Perfect landing!");
     EXPECT_TRUE(Game().IsQuestionTime());
     child.ExpectNotToSee("Trick!");
 }

@@ -133,7 +133,7 @@ TEST_F(ZezuradevTest, AFullSiloBeginsAnewAndBringsOneFieldHoweverManyFingersChoo
     farm.StoreHarvest(2);
     farm.StoreHarvest(1);
     Tap(2);
-    child.ExpectToSee("What shall grow here?");
+    child.ExpectToSee("What shall we grow here?");
     // The farmhouse is still small.
     EXPECT_FALSE(World::Now().Find("Sheep tile")->Find<Button>()->IsInteractable());
     auto wheat = World::Now().Find("Wheat tile")->Find<Button>(), carrots = World::Now().Find("Carrots tile")->Find<Button>();
@@ -157,10 +157,10 @@ TEST_F(ZezuradevTest, NothingIsBuiltAfterTheLastMoment) {
     Tap(1, 4);
     child.Wait(10);
     Tap(2);
-    child.ExpectToSee("What shall grow here?");
+    child.ExpectToSee("What shall we grow here?");
     auto wheat = World::Now().Find("Wheat tile")->Find<Button>();
     child.Wait(1);
-    child.ExpectNotToSee("What shall grow here?");
+    child.ExpectNotToSee("What shall we grow here?");
     wheat->onClick();
     Tap(2);
     EXPECT_FALSE(Plot(2).Field);
@@ -172,7 +172,7 @@ TEST_F(ZezuradevTest, NothingIsBuiltAfterTheLastMoment) {
     Answer(5);
     child.Wait(1);
     Tap(2);
-    child.ExpectToSee("What shall grow here?");
+    child.ExpectToSee("What shall we grow here?");
     child.Press("Later");
     for (int i = 0; i < 8; ++i) {
         WaitForQuestion();
@@ -180,7 +180,7 @@ TEST_F(ZezuradevTest, NothingIsBuiltAfterTheLastMoment) {
     }
     Tap(2);
     child.WaitToSee("Time's up!");
-    child.ExpectNotToSee("What shall grow here?");
+    child.ExpectNotToSee("What shall we grow here?");
     child.Wait(1);
     EXPECT_TRUE(World::Now().Find("Me")->FindBelow<Animator>()->IsIn("Cheers"));
     child.WaitToSee("Well played!");
