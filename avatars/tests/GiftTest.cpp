@@ -33,7 +33,7 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
     child.Press("Tab Earwear");
     child.Wait(1);
     child.Press("Hearing Aid");
-    child.WaitToSee("Mae hwn gan Sam E yn barod");
+    child.WaitToSee("Mae hwn gyda Sam E yn barod");
     child.ExpectNotToSee("Prynu: 0");
     child.Press("Tab Outfits");
     child.Wait(1);

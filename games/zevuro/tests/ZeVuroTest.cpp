@@ -410,8 +410,8 @@ TEST_F(ZeVuroTest, TwoAppsSeeTheSameTrolleysAndFlags) {
     auto flag = hers->FindBelow<Text>();
     hers->Find<CartObject>()->ReadStream({0, 1.0f, std::string("You are slow")}, 0);
     EXPECT_NE(flag->GetText(), "You are slow");
-    hers->Find<CartObject>()->ReadStream({0, 1.0f, std::string("Desg dalu")}, 0);
-    EXPECT_EQ(flag->GetText(), "Desg dalu");
+    hers->Find<CartObject>()->ReadStream({0, 1.0f, std::string("Til")}, 0);
+    EXPECT_EQ(flag->GetText(), "Til");
     Collect(20);
     child.Wait(2.5);
     mia(R"(see "Checkout" in "Trolley 1")");
