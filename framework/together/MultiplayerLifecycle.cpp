@@ -232,6 +232,14 @@ void MultiplayerLifecycle::LobbyFinished() {
     if (_playerManager->HasUnassignedPlayers()) {
         Note("There are unassigned players, delaying game start...");
         _state = MultiplayerState::WaitingForLobbyToFinish;
+        // A device that never agrees on the places keeps nobody from playing.
+        constexpr float patience = 6;
+        Animate::Call(*this, patience, {this, [this] {
+            if (_state != MultiplayerState::WaitingForLobbyToFinish) return;
+            if (_playerManager->LocalPlayerIndex() >= 0) return Begin();
+            _fallingBackToSinglePlayer = true;
+            Client().Disconnect();
+        }});
     } else {
         Note("All players ready, starting the match immediately.");
         Begin();

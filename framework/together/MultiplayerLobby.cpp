@@ -63,7 +63,8 @@ void MultiplayerLobby::CountDown() {
 
 void MultiplayerLobby::ReadStream(const Network::Values& values, double) {
     auto left = values.empty() ? std::nullopt : values[0].As<float>();
-    if (left && std::isfinite(*left)) _timeoutProgress = std::min(*left, _timeoutDuration);
+    // Nobody keeps the others waiting.
+    if (left) _timeoutProgress = std::min(*left, _timeoutProgress);
 }
 
 void MultiplayerLobby::StartNowButtonHandler() { View().Call(Network::To::All, "LobbyFinishedRpc"); }

@@ -46,30 +46,34 @@ void MultiplayerPlayerManager::AssignPlaces() {
 }
 
 void MultiplayerPlayerManager::AssignNewPlayers(const std::vector<Player>& players) {
-    std::vector<bool> taken(std::size_t(std::max(_playerCount, 0)));
-    for (auto& player : players)
-        if (auto slot = GetPlayerIndex(player); slot && std::size_t(*slot) < taken.size()) taken[std::size_t(*slot)] = true;
+    PlaceAssignedPlayers(players);
     for (auto& player : players) {
         if (_assignedPlayers.contains(player)) continue;
-        auto slot = GetPlayerIndex(player);
-        if (!slot) {
-            auto free = std::find(taken.begin(), taken.end(), false);
-            if (free == taken.end()) continue;
-            *free = true;
-            slot = int(free - taken.begin());
-            Client().Set(player, PLAYER_SLOT_KEY, *slot);
-        }
-        SlotAssigned(player, *slot);
+        int slot = 0;
+        while (PlayerAt(slot)) ++slot;
+        if (slot >= _playerCount) return;
+        Client().Set(player, PLAYER_SLOT_KEY, slot);
+        SlotAssigned(player, slot);
     }
 }
 
 void MultiplayerPlayerManager::PlaceAssignedPlayers(const std::vector<Player>& players) {
-    for (auto& player : players)
-        if (auto slot = GetPlayerIndex(player); slot && !_assignedPlayers.contains(player)) SlotAssigned(player, *slot);
+    auto place = [this](const Player& player) {
+        auto slot = (*player)[PLAYER_SLOT_KEY].As<int>();
+        if (slot && !_assignedPlayers.contains(player)) SlotAssigned(player, *slot);
+    };
+    // Nobody else gets the own place by claiming it.
+    place(Client().Me());
+    for (auto& player : players) place(player);
+}
+
+std::optional<int> MultiplayerPlayerManager::GetPlayerIndex(const Player& player) const {
+    auto found = _assignedPlayers.find(player);
+    return found == _assignedPlayers.end() ? std::nullopt : std::optional(found->second);
 }
 
 void MultiplayerPlayerManager::SlotAssigned(const Player& player, int index) {
-    if (index < 0 || index >= EndScoreboard::MAX_NUMBER_OF_PLAYERS) return;
+    if (index < 0 || index >= EndScoreboard::MAX_NUMBER_OF_PLAYERS || PlayerAt(index)) return;
     _assignedPlayers[player] = index;
     if (player == Client().Me()) AddLocal(player, index);
     else AddRemote(player, index);
@@ -136,10 +140,10 @@ void MultiplayerPlayerManager::PlayerLeftGame(const Player& player) {
     if (found == _assignedPlayers.end()) return;
     int slot = found->second;
     Note(Format("Player {0} was in slot {1}.", {player->Nickname(), slot}));
-    _assignedPlayers.erase(found);
     _lobby->RemovePlayer(slot);
     if (auto board = EndScoreboard::Instance()) IsPlaying() ? board->DnfPlayer(slot) : board->RemovePlayer(slot);
     _game->RemovePlayer(ParticipantAt(slot, player));
+    _assignedPlayers.erase(player);
 }
 
 bool MultiplayerPlayerManager::IsPlaying() const {

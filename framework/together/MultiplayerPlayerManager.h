@@ -38,7 +38,8 @@ public:
     std::string GetNickname(int userId) const { return GetNickname(std::to_string(userId)); }
     /// Who sits there; none for a computer's place.
     Player PlayerAt(int index) const;
-    static std::optional<int> GetPlayerIndex(const Player& player) { return (*player)[PLAYER_SLOT_KEY].As<int>(); }
+    /// Of who has been given a place. What a device claims later changes nothing.
+    std::optional<int> GetPlayerIndex(const Player& player) const;
 
     /// For the own place, and for a computer's on the master's device.
     void SetPlayerScore(int playerIndex, float score, bool isBot);

@@ -123,7 +123,7 @@ void ChefGame::HandleBotResponse(bool success) {
 void ChefGame::HandleScoreOnCup(int score, bool success, int playerIndex) {
     // Nobody speaks for another.
     auto sender = Object().Find<Network::NetworkView>()->Sender();
-    if (!sender || _players->GetPlayerIndex(sender) != playerIndex) return;
+    if (!sender || sender != _players->PlayerAt(playerIndex)) return;
     auto player = Find(playerIndex);
     if (!player) return Log::Error("There was no player with index: " + std::to_string(playerIndex) + " in _characters");
     player->SetScore(score);

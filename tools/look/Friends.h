@@ -39,6 +39,8 @@ public:
 
     void Join(int who);
     void Leave(int who);
+    /// One who has joined, to send whatever the test likes.
+    Rooms::Friend& Get(int who);
     /// Calls, streams and things that a friend makes reach the child as those of another app would. The object is one
     /// of the child's scene that has a NetworkView.
     void Call(int who, const std::string& operation, const Engine::Json& values, const std::string& object);
@@ -55,7 +57,6 @@ public:
     void SetMostPlayers(int count) { _lines.service.SetMostPlayers(count); }
 
 private:
-    Rooms::Friend& Get(int who);
     Rooms::Line& Line(int who);
 
     Child& _child;

@@ -1,6 +1,7 @@
 #include "games/dance/dancers/Dancer.h"
 
 #include "engine/log/Log.h"
+#include "engine/object/World.h"
 #include "engine/time/Time.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/dance/dancers/DanceAIController.h"
@@ -56,7 +57,7 @@ void Dancer::OnPlaced() {
 // Hits and misses
 
 bool Dancer::Accept(const char* call) {
-    if (auto sender = _view->Sender()) return Multiplayer::MultiplayerPlayerManager::GetPlayerIndex(sender) == _place;
+    if (auto sender = _view->Sender()) return World::Now().Find<Multiplayer::MultiplayerPlayerManager>()->PlayerAt(_place) == sender;
     if (!_isBot && !_view->Connection().IsOffline() && _view->IsMine()) _view->Call(Network::To::Others, call);
     return true;
 }
