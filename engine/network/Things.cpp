@@ -86,7 +86,8 @@ void Things::TakeSaid(const PlayerRef& sender, std::string_view said) {
     if (!view) return drop("what was for view " + std::to_string(number));
     if (kind == Said::Call) {
         auto operation = std::string(body.Text());
-        if (auto call = Prepare(*view, operation, ReadValues(body))) call();
+        // Without a sender it would pass for this device's own.
+        if (auto call = Prepare(*view, operation, ReadValues(body)); call && sender) call();
         else drop("the call " + operation + " to " + view->Object().Name());
     } else if (kind == Said::Stream && view->Owner() == sender) {
         double sent = body.Real();
@@ -153,6 +154,8 @@ void Things::TakeMade(std::uint32_t thing, std::uint32_t maker, bool stays, std:
         if (!std::isfinite(part = body.Single())) throw Rooms::Malformed();
     body.Byte();
     auto values = std::get<Values>(ToValue(body.Rest()));
+    // Made once more it takes the place of the first.
+    if (auto first = _made.find(thing); first != _made.end()) Engine::Destroy(first->second.object);
     auto& object = Copy(name, thing, {parts[0], parts[1], parts[2]}, Quat(parts[6], parts[3], parts[4], parts[5]));
     _made[thing] = {object, maker, stays};
     TellMade(object, values);

@@ -229,6 +229,11 @@ TEST_F(NetworkTest, ThingsAreMadeInEverybodysScene) {
     ann.client.Shared().Destroy(third);
     Pass(0.1);
     EXPECT_EQ(count(ben), 2);
+    // One number is one thing, however often it is made.
+    for (int i = 0; i < 3; ++i)
+        ann.line->Send(Record(Rooms::ToService::Keep, Rooms::Body().Number(1 << 16 | 9).Byte(0).Byte(0).Rest(MadeRecord("Mower", {}, {1, 0, 0, 0}, {"again"}))));
+    Pass(0.1);
+    EXPECT_EQ(count(ben), 3);
 
     Ref<NetworkView> twin;
     for (auto& view : World::Now().FindAll<NetworkView>())
