@@ -6,6 +6,9 @@
 
 namespace Rooms {
 
+/// So many bytes count as one record more.
+constexpr double recordSize = 1024;
+
 /// Thrown to send a player away; the cause's name goes along unless it is empty.
 struct Service::SentAway {
     const char* cause;
@@ -29,8 +32,8 @@ struct Service::Player {
     Table properties;
     std::string waiting;
 
-    void Count(double now) {
-        allowance = std::min(burst, allowance + (now - counted) * recordsPerSecond) - 1;
+    void Count(double now, double records) {
+        allowance = std::min(burst, allowance + (now - counted) * recordsPerSecond) - records;
         counted = now;
         if (allowance < 0) throw SentAway{"DisconnectByOperationLimit"};
     }
@@ -146,10 +149,11 @@ void Service::Receive(int connection, std::string_view message) {
     auto& player = *found->second;
     player.heard = _clock();
     try {
-        if (message.size() > largestMessage - roomForSender) throw Malformed();
+        if (message.empty() || message.size() > largestMessage - roomForSender) throw Malformed();
+        player.Count(player.heard, double(message.size()) / recordSize);
         for (Reader in(message); !in.AtEnd();) {
             auto [type, body] = in.Record();
-            player.Count(player.heard);
+            player.Count(player.heard, 1);
             Handle(player, ToService(type), body);
         }
     } catch (const SentAway& reason) {

@@ -164,6 +164,12 @@ TEST_F(ServiceTest, WhoeverBreaksARuleIsSentAwayWithTheCause) {
     };
     EXPECT_EQ(cause("1", saysOften(450)), "");
     EXPECT_EQ(cause("1", saysOften(600)), "DisconnectByOperationLimit");
+    EXPECT_EQ(cause("1", [](Friend& one) { one.line->Send(""); }), "DisconnectByServerLogic");
+    EXPECT_EQ(cause("1", [](Friend& one) {
+                  one.Join();
+                  for (int i = 0; i < 20; ++i) one.Send(ToService::Say, Body().Rest(std::string(60'000, 'x')));
+              }),
+              "DisconnectByOperationLimit");
     EXPECT_EQ(cause("1", [](Friend& one) {
                   one.Join();
                   for (int i = 0; i < 5; ++i)
@@ -184,10 +190,10 @@ TEST_F(ServiceTest, WhoeverBreaksARuleIsSentAwayWithTheCause) {
 }
 
 TEST_F(ServiceTest, WhoDoesNotReadIsLetGo) {
-    Friend ann(lines), ben(lines);
-    ann.Join(), ben.Join();
+    Friend ann(lines), ben(lines), cat(lines), dan(lines);
+    for (auto* one : {&ann, &ben, &cat, &dan}) one->Join();
     lines.Of(*ben.line).down = 3;
-    for (int i = 0; i < 20; ++i) ann.Send(ToService::Say, Body().Rest(std::string(60'000, 'x')));
+    for (int i = 0; i < 21; ++i) (i % 3 ? i % 3 > 1 ? ann : cat : dan).Send(ToService::Say, Body().Rest(std::string(60'000, 'x')));
     lines.Pass(0.1);
     EXPECT_THAT(ann.Heard(ToClient::Left), SizeIs(1));
 }
