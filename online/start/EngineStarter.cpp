@@ -1,5 +1,6 @@
 #include "online/start/EngineStarter.h"
 
+#include "core/audio/VolumePrefsManager.h"
 #include "core/build/BuildData.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/device/Device.h"
@@ -36,6 +37,8 @@ void EngineStarter::OnStarted() {
     } catch (const std::exception& error) {
         SayError(std::string("An exception occurred in EngineStarter.PreVovezSetup: ") + error.what());
     }
+    // From the first click on, all is as loud as it was left.
+    Kelvex::Audio::VolumePrefsManager::Mixer();
     RequestConfiguration();
 }
 
