@@ -150,7 +150,7 @@ std::optional<Media::Thing> Media::Make(const std::string& kind, const Node& des
 std::optional<Media::Thing> Media::Remembered(const std::string& kind, const std::string& source, const Place& place,
                                               const std::function<Thing()>& make) {
     // The number changes when the packer makes something else of the same source.
-    auto file = _cache + "/" + Sha256((kind == "sound" ? "3 " : "2 ") + kind + " " + source).substr(0, 32);
+    auto file = _cache + "/" + Sha256((kind == "sound" ? "4 " : "2 ") + kind + " " + source).substr(0, 32);
     if (fs::exists(file)) {
         try {
             auto kept = BundleFile::Open(file);
@@ -285,7 +285,8 @@ std::optional<Media::Thing> Media::Sound(const Node& description) {
         return Remembered("sound", plain.ToJson().dump(), tune->place, [&] {
             auto samples = PlayTune(*tune, number("tempo", 120), goesRound);
             level(samples);
-            return Thing{"", "", nullptr, samples.WriteOgg()};
+            // Tunes that go round are long and soft: less will do.
+            return Thing{"", "", nullptr, goesRound ? samples.WriteOgg(0.1) : samples.WriteOgg()};
         });
 
     auto* from = plain.Find("from");

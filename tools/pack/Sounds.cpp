@@ -118,6 +118,12 @@ int WriteVoice(Track& track, int channel, int instrument, const std::string& not
     return now;
 }
 
+std::string Beats(int ticks) {
+    std::ostringstream beats;
+    beats << double(ticks) / ticksPerBeat;
+    return beats.str();
+}
+
 std::string BigEndian(std::uint32_t number, int bytes) {
     std::string text;
     while (bytes-- > 0) text += char(number >> 8 * bytes);
@@ -136,7 +142,7 @@ Samples Samples::Read(const std::string& path) {
     return samples;
 }
 
-std::string Samples::WriteOgg() const {
+std::string Samples::WriteOgg(double quality) const {
     SF_INFO info{};
     info.samplerate = rate;
     info.channels = channels;
@@ -144,7 +150,6 @@ std::string Samples::WriteOgg() const {
     Memory memory;
     auto* file = sf_open_virtual(&memoryCalls, SFM_WRITE, &info, &memory);
     if (!file) throw ReadError(std::string("can't write a sound: ") + sf_strerror(nullptr));
-    double quality = 0.4;
     sf_command(file, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     // In pieces: the encoder keeps a whole one on its stack.
     const sf_count_t frames = sf_count_t(values.size()) / channels;
@@ -245,7 +250,12 @@ Samples PlayTune(const Node& voices, float beatsPerMinute, bool repeats) {
         // Channel 9 is the drums'.
         int channel = int(tracks.size()) - 1;
         tracks.emplace_back();
-        length = std::max(length, WriteVoice(tracks.back(), channel + (channel >= 9), found->second, notes.Text()));
+        int own = WriteVoice(tracks.back(), channel + (channel >= 9), found->second, notes.Text());
+        // Thirds of a beat do not add up exactly.
+        if (repeats && length > 0 && std::abs(own - length) > ticksPerBeat / 8)
+            throw ReadError(voices.members[0].first + " plays " + Beats(length) + " beats, " + name + " " + Beats(own) +
+                            ": they would not go round together");
+        length = std::max(length, own);
     }
     // Time for the last notes to fade.
     for (auto& track : tracks) track.Put(std::max(track.last, length + 4 * ticksPerBeat), {0xFF, 0x2F, 0});

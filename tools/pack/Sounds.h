@@ -12,7 +12,8 @@ struct Samples {
     int rate = 44100, channels = 1;
 
     static Samples Read(const std::string& path);
-    std::string WriteOgg() const;
+    /// The quality goes from 0 to 1.
+    std::string WriteOgg(double quality = 0.4) const;
     void KeepSeconds(float from, float length);
     /// How loud it seems to the ear at its loudest place, in decibels; a full tone of 1 kHz has -3.
     float Loudness() const;
@@ -30,7 +31,7 @@ struct Samples {
 ///
 /// A note is its name and octave and, behind a colon, its beats (1 unless told); "-" is a rest, "+" joins the
 /// notes of a chord. Throws a ReadError that says what is wrong. A tune that repeats ends exactly on its last
-/// beat, with what still rings laid over its start.
+/// beat, with what still rings laid over its start; its instruments have to play equally long.
 Samples PlayTune(const Node& voices, float beatsPerMinute, bool repeats);
 
 /// The samples that may be used freely, by name, with their files.

@@ -381,7 +381,7 @@ templates: {Chicken: {use: Chicken}}
 assets: {Aria: {PackedSogn: {}}}
 pictures: {Hat: top hatt}
 texts: {Buttons: {Okay: Okay}}
-sounds: {Cluck: {tune: {marimba: H4}}}
+sounds: {Cluck: {tune: {marimba: H4}}, Round: {repeats: true, tune: {marimba: C5 D5, flute: "C5:1.5"}}}
 )");
     Write("yard/Yard.yaml", R"(scene: yard
 objects:
@@ -409,7 +409,8 @@ templates:
           ":13: error: title: there is no text Buttons/Oky; did you mean Buttons/Okay?",
           ":15: error: song: Hat is a picture, which does not fit here", ":17: error: there is no heading 'template'; did you mean templates?",
           ":18: error: Chicken uses itself", ":19: error: there is no kind of asset called PackedSogn; did you mean PackedSong?",
-          ":20: error: there is no picture top hatt; did you mean top hat?", ":22: error: there is no note 'H4'; write C4, F#5 or Bb3"})
+          ":20: error: there is no picture top hatt; did you mean top hat?", ":22: error: there is no note 'H4'; write C4, F#5 or Bb3",
+          ":22: error: marimba plays 2 beats, flute 1.5: they would not go round together"})
         EXPECT_NE(faults.find("Farm.yaml" + fault + "\n"), faults.npos) << fault << "\n" << faults;
     for (std::string fault :
          {":3: error: horizontal: expected one of", ":4: error: each: expected a list", ":5: error: times: expected 1 to 10000",
