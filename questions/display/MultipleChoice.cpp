@@ -1,9 +1,9 @@
 #include "questions/display/MultipleChoice.h"
 
-#include "core/input/TypedText.h"
 #include "engine/random/Random.h"
 #include "online/staff/StaffTools.h"
 #include "online/user/User.h"
+#include "questions/display/AnswerButton.h"
 
 namespace Kelvex::Questions {
 
@@ -150,7 +150,7 @@ void MultipleChoiceQuestionDisplay::SelectAnswer(const std::string& answer) {
 }
 
 void MultipleChoiceQuestionDisplay::OnFrame() {
-    auto typed = Core::Input::TypedTextFor(Object());
+    auto typed = TypedAnswerFor(Object());
     if (typed.empty() || typed[0] < '1' || typed[0] > '9') return;
     if (auto place = std::size_t(typed[0] - '1'); place < _answerButtons.size()) _answerButtons[place]->SelectAnswer();
 }

@@ -1,5 +1,6 @@
 #include "questions/display/QuestionDisplay.h"
 
+#include "engine/input/Input.h"
 #include "engine/json/JsonText.h"
 #include "engine/log/Log.h"
 #include "engine/object/World.h"
@@ -68,12 +69,27 @@ void QuestionDisplay::OnLateFrame() {
     if (_isPreparing && (_prepares += Time::Step()) > _mostPreparation) GiveUp(missingMedia);
     bool asks = false;
     for (auto& display : Displays()) asks |= display->Object().IsActive();
+    if (!TakesAnswers()) _heldKeys = " 0123456789abcdefghijklmnopqrstuvwxyz";
+    std::erase_if(_heldKeys, [](char letter) { return !Input::KeyIsDown(Key(letter)); });
+    // A frame that took long does not count whole: what it brought was not to be seen yet.
+    _seen = asks ? _seen + std::min(Time::RealStep(), 0.1f) : 0;
     _framesWithout = asks || _isAwaited ? 0 : _framesWithout + 1;
     _waits = asks || !_isAwaited ? 0 : _waits + Time::Step();
     if (_waiting) _waiting->SetActive(_waits > _waitingDelay);
     // From one question to the next it stays.
     constexpr int patience = 3;
     if (_behind) _behind->SetActive(_framesWithout < patience);
+}
+
+bool QuestionDisplay::TakesAnswers() const {
+    constexpr float secondsToNotice = 0.4f;
+    return _seen >= secondsToNotice;
+}
+
+std::string QuestionDisplay::Meant(std::string typed) const {
+    if (!TakesAnswers()) return "";
+    std::erase_if(typed, [this](unsigned char letter) { return _heldKeys.find(char(std::tolower(letter))) != _heldKeys.npos; });
+    return typed;
 }
 
 Ref<CoinTotal> QuestionDisplay::CoinTotal() const { return World::Now().Find<Questions::CoinTotal>(); }
@@ -93,6 +109,7 @@ void QuestionDisplay::Show() {
 }
 
 void QuestionDisplay::Hide() {
+    _seen = 0;
     for (auto& display : Displays()) display->Hide();
     SetPromptActive(false);
 }

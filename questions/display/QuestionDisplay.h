@@ -27,6 +27,10 @@ public:
     void Show();
     void Hide();
     void AnswerQuestion(std::string answer, bool correct);
+    /// Whether a press or a letter can be an answer by now. At first the child's hands are still playing.
+    bool TakesAnswers() const;
+    /// What of a typed text is: nothing too early, and no letters of keys that are held since then.
+    std::string Meant(std::string typed) const;
 
     bool FirstAttempt() const { return _attempt == 1; }
     /// The scene's; it may have none.
@@ -64,6 +68,9 @@ private:
     Callback<> _onError;
     /// Seconds that the question takes to come, and that the child has seen none.
     float _prepares = 0, _waits = 0;
+    /// How long the child has seen the question, and the keys that it still holds from playing.
+    float _seen = 0;
+    std::string _heldKeys;
     /// Frames since a question was last seen.
     int _framesWithout = 0;
     DESCRIBE(QuestionDisplay, (Component), _multipleChoiceQuestionDisplay, _textInputQuestionDisplay, _mathsFTEQuestionDisplay,

@@ -1,12 +1,12 @@
 #include "questions/keys/KeyboardInputHandler.h"
 
-#include "core/input/TypedText.h"
 #include "engine/input/PointerHooks.h"
 #include "engine/text/Utf16.h"
+#include "questions/display/AnswerButton.h"
 
 namespace Kelvex::Questions {
 
-void KeyboardInputHandler::OnFrame() { ProcessString(Core::Input::TypedTextFor(Object())); }
+void KeyboardInputHandler::OnFrame() { ProcessString(TypedAnswerFor(Object())); }
 
 void KeyboardInputHandler::ProcessString(const std::string& text) {
     // Return submits, and presses no button that was tapped before.

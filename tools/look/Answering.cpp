@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
 #include "questions/display/MultipleChoice.h"
+#include "questions/display/QuestionDisplay.h"
 #include "questions/keys/KeyboardInputHandler.h"
 #include "school/Questions.h"
 #include "tools/look/Child.h"
@@ -17,6 +18,11 @@ struct Asked {
     Ref<IQuestionTypeDisplay> display;
     std::vector<Ref<MultipleChoiceAnswerButton>> buttons;
     bool IsThere() const { return bool(display); }
+    /// A game's question takes a moment until answers count.
+    bool TakesAnswers() const {
+        auto game = dynamic_cast<Component&>(*display).Object().FindInParents<QuestionDisplay>();
+        return !game || game->TakesAnswers();
+    }
 };
 
 Asked FindAsked() {
@@ -38,7 +44,7 @@ Asked WaitForQuestion(Child& child) {
         if (auto asked = FindAsked(); asked.IsThere()) {
             // It pops up: a finger needs a moment.
             child.Wait(0.4);
-            if ((asked = FindAsked()).IsThere()) return asked;
+            if ((asked = FindAsked()).IsThere() && asked.TakesAnswers()) return asked;
         }
         child.Wait(step);
     }
@@ -77,7 +83,9 @@ void Answering::Right(Child& child) {
 }
 
 void Answering::RightIfAsked(Child& child) {
-    if (auto asked = FindAsked(); asked.IsThere()) Give(child, asked, RightAnswer(child, asked));
+    auto asked = FindAsked();
+    for (; asked.IsThere() && !asked.TakesAnswers(); asked = FindAsked()) child.Wait(0.1);
+    if (asked.IsThere()) Give(child, asked, RightAnswer(child, asked));
 }
 
 void Answering::Wrong(Child& child) {
