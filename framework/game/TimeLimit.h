@@ -48,7 +48,7 @@ private:
 };
 
 /// On a clock that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`. In a
-/// game for one it stands while the game does.
+/// game for one it stands while the game does; the game itself pauses it for questions.
 class GameClock : public Component {
 public:
     using Needs = Companions<Kelvex::Common::UI::CountdownClock>;

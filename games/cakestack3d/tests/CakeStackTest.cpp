@@ -104,7 +104,7 @@ struct CakeStackTest : testing::Test {
 };
 
 TEST_F(CakeStackTest, APulledSliceComesAlone) {
-    Begin();
+    Begin({{"_gameTimeout", 1000}});
     Monster().SetActive(false);
     int free = 0, fell = 0;
     World::Now().Find<DisableZone2D>()->OnDisableObject.Add([&](SceneObject&) { ++fell; });

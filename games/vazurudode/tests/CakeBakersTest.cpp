@@ -24,7 +24,10 @@ namespace {
 class CakeBakersTest : public testing::Test {
 protected:
     CakeBakersTest() {
-        child.ComeHome();
+        child.Open();
+        child.WaitToSee("Sign in");
+        child.SignIn("sa12", "apple");
+        child.Wait(3);
     }
     void EnterLobby() {
         child.EnterLobby("cakebakers");
