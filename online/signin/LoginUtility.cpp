@@ -77,7 +77,7 @@ private:
         _request.method = "POST";
         _request.url = GlobalConfiguration::Now().BaseUrl + "/api/user/sessions";
         _request.body = Body(credentials, type);
-        _request.timeout = 3;
+        _request.timeout = 8;
         _request.headers = {
             {"X-XSRF-TOKEN", Networking::ExtractCookie(page.Header("Set-Cookie").value_or(""), "XSRF-TOKEN")},
             {"User-Agent", LoginUtility::UserAgent()},
