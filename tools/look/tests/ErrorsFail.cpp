@@ -1,6 +1,7 @@
-// Every test fails by an error in the log that it did not foretell with Log::ExpectError.
+// Every test fails by an error in the log that it did not foretell with Log::ExpectError, and leaves nothing to the next.
 #include <gtest/gtest.h>
 
+#include "engine/base/ProcessWide.h"
 #include "engine/log/Errors.h"
 
 using namespace Engine;
@@ -14,6 +15,8 @@ class ErrorsFail : public testing::EmptyTestEventListener {
         for (auto& error : Log::TakeErrors())
             if (error.find("The build has no BuildData") == error.npos) ADD_FAILURE() << "in the log: " << error;
         auto missing = Log::EndErrorWatch();
+        // What was made outside an app would pass for the next app's own.
+        ProcessWideValues::EmptyAll();
         if (!test.result()->Passed()) return;
         for (auto& error : missing) ADD_FAILURE() << "this error did not come: " << error;
     }
