@@ -45,8 +45,6 @@ struct Service::Stored {
     bool stays;
     /// The whole record, as late joiners get it.
     std::string record;
-    /// Who had the thing before this one took it.
-    std::uint32_t before = 0;
     std::size_t Size() const { return sizeof *this + record.size(); }
 };
 
@@ -65,19 +63,8 @@ struct Service::Room {
             if (player->number == number) return player;
         return nullptr;
     }
-    /// Who has taken it last, else who made it, else the master.
-    std::uint32_t OwnerOf(std::uint32_t thing) const {
-        for (auto& stored : kept)
-            if (stored.thing == thing && stored.kind == Kept::Owned) return stored.sender;
-        return Find(thing >> 16) ? thing >> 16 : Master().number;
-    }
-    /// Whether that player may still destroy a thing: also one who has not heard yet that somebody has just taken it.
-    bool MayForget(const Player& player, std::uint32_t thing) const {
-        if (player.number == OwnerOf(thing) || &player == &Master()) return true;
-        return std::any_of(kept.begin(), kept.end(), [&](const Stored& stored) {
-            return stored.thing == thing && stored.kind == Kept::Owned && stored.before == player.number;
-        });
-    }
+    /// Whether that player may take or destroy a thing: its maker and the master may.
+    bool MayHave(const Player& player, std::uint32_t thing) const { return player.number == thing >> 16 || &player == &Master(); }
     /// Who has stored most, when it is too much for the room; null while there is space.
     Player* Overfiller() const {
         std::size_t bytes = 0;
@@ -297,6 +284,8 @@ void Service::Set(Player& player, Reader body) {
     auto changes = body.Table();
     auto* other = room.Find(target);
     if (target && !other) return;
+    // Everybody speaks for oneself; the master for all, and for the room.
+    if (other != &player && &player != &room.Master()) return;
     if (!target && changes.contains(organisationKey) && !MayMeet(player.ticket, changes))
         throw SentAway{"OperationNotAllowedInCurrentState"};
     Change(target ? other->properties : room.properties, changes);
@@ -312,11 +301,11 @@ void Service::Keep(Player& player, Reader body) {
     bool stays = body.Byte() != 0;
     if (kind > Kept::Called) throw Malformed();
     if (kind == Kept::Made && thing >> 16 != player.number) return;
-    auto before = kind == Kept::Owned ? room.OwnerOf(thing) : 0;
+    if (kind == Kept::Owned && !room.MayHave(player, thing)) return;
     if (kind != Kept::Called)
         std::erase_if(room.kept, [&](const Stored& stored) { return stored.thing == thing && stored.kind == kind; });
     auto record = Record(ToClient::Keep, Body().Number(player.number).Rest(whole.Rest()));
-    room.kept.push_back({player.number, thing, kind, stays, record, before});
+    room.kept.push_back({player.number, thing, kind, stays, record});
     if (auto* most = room.Overfiller()) {
         if (most == &player) throw SentAway{"DisconnectByOperationLimit"};
         End(most->connection, "DisconnectByOperationLimit");
@@ -328,7 +317,7 @@ void Service::Forget(Player& player, Reader body) {
     Reader whole = body;
     auto& room = *player.room;
     auto thing = body.Number();
-    if (!room.MayForget(player, thing)) return;
+    if (!room.MayHave(player, thing)) return;
     std::erase_if(room.kept, [&](const Stored& stored) { return stored.thing == thing; });
     Pass(player, ToClient::Forget, whole, true);
 }

@@ -193,6 +193,7 @@ void Client::Change(std::uint32_t target, const std::string& property, const Val
     auto* properties = PropertiesOf(target);
     if (!properties) return;
     if (IsInSharedRoom()) {
+        if (target != _me->number && !IsMaster()) return Log::Error("[Network] " + property + " is the master's to set");
         Send(Record(ToService::Set,
                     Body().Number(target).Table({{property, value.IsNone() ? "" : ToBytes(value)}})));
         ++_underWay[{target, property}];

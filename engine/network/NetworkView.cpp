@@ -13,7 +13,11 @@ std::vector<std::string> RemoteCallNames() {
     return {names.begin(), names.end()};
 }
 
-PlayerRef NetworkView::Owner() const { return _client.Shared().OwnerOf(std::uint32_t(number)); }
+PlayerRef NetworkView::Owner() const {
+    // Who has left has nothing here any more.
+    bool isHere = _given && _client.IsInSharedRoom() && _client.Find(_given->number) == _given;
+    return isHere ? _given : _client.Shared().OwnerOf(std::uint32_t(number));
+}
 void NetworkView::Take() { _client.Shared().Own(std::uint32_t(number)); }
 PlayerRef NetworkView::Sender() const { return _client.Shared().Sender(); }
 

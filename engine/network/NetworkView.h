@@ -14,6 +14,8 @@ namespace Engine::Network {
 ///     _view->Call(To::Others, "Boost", {2});       // runs Car::Boost(2) there, if REMOTE_CALLS(Car, Boost) allows it
 ///     if (_view->IsMine()) Steer();
 ///
+/// A thing made in play is its maker's, or the master's who has taken it. What stands in the scene is the master's, but
+/// for what the game gives to somebody on all devices, such as a car to who has its place: nobody can take that away.
 /// Anybody may call through any view; whoever receives a call asks `Sender` whether that player may. A call to all has
 /// run here when it returns. Offline, calls to others vanish and every view is one's own.
 enum class To { Others, All };
@@ -28,9 +30,11 @@ public:
     bool early = false;
 
     bool IsMine() const { return Owner() == _client.Me(); }
-    /// Who has taken it last, else who made it, else the master.
     PlayerRef Owner() const;
+    /// For its maker and the master.
     void Take();
+    /// Tells nobody: each device gives it to the same player.
+    void GiveTo(const PlayerRef& player) { _given = player; }
 
     void Call(To to, std::string_view operation, const Values& values = {});
     /// Also for those who come later.
@@ -42,6 +46,7 @@ public:
 
 private:
     Client& _client;
+    PlayerRef _given;
 
     DESCRIBE(NetworkView, (Component), number, early, Take)
 };

@@ -124,6 +124,7 @@ PlayerRef Things::OwnerOf(std::uint32_t thing) const {
 
 void Things::Own(std::uint32_t thing) {
     if (!_client.IsInSharedRoom()) return;
+    if (thing >> 16 != _client.Me()->number && !_client.IsMaster()) return Log::Error("[Network] Thing " + std::to_string(thing) + " is not ours to take");
     _client.Send(Record(ToService::Keep, Body().Number(thing).Byte(std::uint8_t(Kept::Owned)).Byte(false)));
     ++_client._underWay[Client::OwnerOf(thing)];
     _owners[thing] = _client.Me()->number;

@@ -42,6 +42,8 @@ public:
     virtual void RemovePlayer(const Participant& who) = 0;
     /// Nobody else came: the computer may play in that place. Comes once.
     virtual void AddBot(int) {}
+    /// What only who has that place moves, such as its car. For things of the scene with a NetworkView.
+    virtual Ref<SceneObject> ThingOf(int) { return nullptr; }
     virtual void StartMatch() = 0;
     virtual void OnDisconnected(const std::string&) {}
 

@@ -126,6 +126,7 @@ void MultiplayerPlayerManager::Announce(const Player& player, int index, const s
     Note(Format("Player {0} has been assigned the slot {1}!", {name, index}));
     int id = UserIdOf(player);
     _lobby->AddPlayer(index, name, rank, std::to_string(id));
+    if (auto thing = _game->ThingOf(index)) thing->Find<Network::NetworkView>()->GiveTo(player);
     _game->AddPlayer(ParticipantAt(index, player));
     if (auto board = EndScoreboard::Instance()) board->AddPlayer(name, index, id);
 }

@@ -45,9 +45,9 @@ public:
     /// How often a star counts there.
     int DiscoModeMultipler() const { return 2; }
     Ref<Dancer> LocalDancer();
+    Dancer* DancerAt(int index) const;
 
 private:
-    Dancer* DancerAt(int index) const;
     void ShowBankedTurns();
     void StartPlayTime(int turns);
     void PassPlayTime();

@@ -3,6 +3,7 @@
 #include "framework/together/EndScoreboard.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/dance/DanceGame.h"
+#include "games/dance/dancers/Dancer.h"
 
 namespace Kelvex::Games::Dance {
 
@@ -20,6 +21,12 @@ void DanceMultiplayer::AddBot(int place) {
 }
 
 void DanceMultiplayer::RemovePlayer(const Participant& who) { game->RemovePlayer(who.place); }
+
+Ref<SceneObject> DanceMultiplayer::ThingOf(int place) {
+    auto* dancer = game->DancerAt(place);
+    return dancer ? &dancer->Object() : nullptr;
+}
+
 void DanceMultiplayer::StartMatch() { game->StartMatch(); }
 
 void DanceMultiplayer::PropagateScore(int playerIndex, int score, bool isBot) { _playerManager->SetPlayerScore(playerIndex, float(score), isBot); }

@@ -12,6 +12,7 @@ public:
     void AddPlayer(const Participant& who) override;
     void AddBot(int place) override;
     void RemovePlayer(const Participant& who) override;
+    Ref<SceneObject> ThingOf(int place) override;
     void StartMatch() override;
     void PropagateScore(int playerIndex, int score, bool isBot);
 

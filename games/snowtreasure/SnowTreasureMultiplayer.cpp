@@ -10,6 +10,7 @@
 
 namespace Kelvex::Games::SnowTreasure {
 
+Ref<SceneObject> SnowTreasureMultiplayer::ThingOf(int place) { return &_game->Players().at(std::size_t(place))->Object(); }
 void SnowTreasureMultiplayer::StartMatch() { _game->StartMatch(); }
 
 void SnowTreasureMultiplayer::AddPlayer(const Participant& who) {

@@ -13,6 +13,7 @@ public:
     void UpdatePlayer(const Participant& who) override;
     void AddBot(int place) override;
     void RemovePlayer(const Participant& who) override;
+    Ref<SceneObject> ThingOf(int place) override;
     void StartMatch() override;
     void OnDisconnected(const std::string& cause) override;
 

@@ -22,7 +22,6 @@ void ZaviVireGame::AddLocalPlayer(int userId, int slot) {
     _localPlayerSlot = slot;
     SetUpPilot(userId, slot, PilotType::Local);
     auto& drone = DroneOf(slot);
-    drone.TakeOwnership();
     drone.ConnectCameraShaker(*_cameraShaker);
     _camera->FollowTarget(drone.Object());
     if (_spotlight) _spotlight->AimAt(drone.Object());

@@ -35,6 +35,7 @@ public:
     const std::vector<Ref<Window>>& Choice() const { return _currentlyHighlighted; }
     /// None before the child has one.
     Ref<Drone> OwnDrone() const { return _localPlayerSlot < 0 ? nullptr : _drones.at(std::size_t(_localPlayerSlot)); }
+    Drone& DroneOf(int slot) const { return *_drones.at(std::size_t(slot)); }
     const Ref<ZaviVireMultiplayer>& Multiplayer() const { return _multiplayer; }
 
 private:
@@ -49,8 +50,6 @@ private:
     void Unhighlight();
     /// After so many seconds: at the top, or when the time is up.
     void EndGame(float elapsed);
-
-    Drone& DroneOf(int slot) const { return *_drones.at(std::size_t(slot)); }
 
     Ref<ZaviVireMultiplayer> _multiplayer;
     AssetRef<GamesFramework::Common::GameMetadata> _gameMetadata;

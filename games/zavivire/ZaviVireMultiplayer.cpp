@@ -11,6 +11,7 @@ void ZaviVireMultiplayer::AddPlayer(const Participant& who) {
 }
 
 void ZaviVireMultiplayer::RemovePlayer(const Participant& who) { _game->RemovePlayer(who.place); }
+Ref<SceneObject> ZaviVireMultiplayer::ThingOf(int place) { return &_game->DroneOf(place).Object(); }
 void ZaviVireMultiplayer::StartMatch() { _game->StartMatch(); }
 
 bool ZaviVireMultiplayer::PlayingAlone() const { return _playerManager->PlayerCount() == 1; }

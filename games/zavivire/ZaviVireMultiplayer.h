@@ -11,6 +11,7 @@ class ZaviVireMultiplayer : public Multiplayer::MultiplayerGame {
 public:
     void AddPlayer(const Participant& who) override;
     void RemovePlayer(const Participant& who) override;
+    Ref<SceneObject> ThingOf(int place) override;
     void StartMatch() override;
 
     bool PlayingAlone() const;

@@ -4,19 +4,20 @@
 
 namespace Kelvex::Games::ZeVuro {
 
-Ref<CartObject> ZeVuroMultiplayer::CartOf(const Participant& who) const {
-    return std::size_t(who.place) < _carts.size() ? _carts[std::size_t(who.place)] : nullptr;
-}
-
 void ZeVuroMultiplayer::AddPlayer(const Participant& who) {
-    auto cart = CartOf(who);
+    auto cart = CartOf(who.place);
     if (!cart) return;
     if (who.IsMe()) MyCart = cart;
     cart->SetCharacter(who.userId, who.IsMe());
 }
 
 void ZeVuroMultiplayer::RemovePlayer(const Participant& who) {
-    if (auto cart = CartOf(who); cart && cart != MyCart) cart->RemovePlayer();
+    if (auto cart = CartOf(who.place); cart && cart != MyCart) cart->RemovePlayer();
+}
+
+Ref<SceneObject> ZeVuroMultiplayer::ThingOf(int place) {
+    auto cart = CartOf(place);
+    return cart ? &cart->Object() : nullptr;
 }
 
 void ZeVuroMultiplayer::StartMatch() { _zeVuroGame->StartRace(); }

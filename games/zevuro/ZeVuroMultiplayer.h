@@ -14,11 +14,12 @@ public:
 
     void AddPlayer(const Participant& who) override;
     void RemovePlayer(const Participant& who) override;
+    Ref<SceneObject> ThingOf(int place) override;
     void StartMatch() override;
     void OnDisconnected(const std::string& cause) override;
 
 private:
-    Ref<CartObject> CartOf(const Participant& who) const;
+    Ref<CartObject> CartOf(int place) const { return std::size_t(place) < _carts.size() ? _carts[std::size_t(place)] : nullptr; }
 
     Ref<ZeVuroGame> _zeVuroGame;
     /// By place.

@@ -15,6 +15,7 @@ void ZezovadaVevozaMultiplayer::AddPlayer(const Participant& who) {
 
 void ZezovadaVevozaMultiplayer::UpdatePlayer(const Participant& who) { _stoners->UpdateNickname(who.place, who.name); }
 void ZezovadaVevozaMultiplayer::RemovePlayer(const Participant& who) { _stoners->RemovePlayer(who.place); }
+Ref<SceneObject> ZezovadaVevozaMultiplayer::ThingOf(int place) { return &(*_stoners)[place].Object(); }
 
 bool ZezovadaVevozaMultiplayer::PlayingAlone() const { return _playerManager->PlayerCount() == 1; }
 int ZezovadaVevozaMultiplayer::LocalPlayerIndex() const { return _playerManager->LocalPlayerIndex(); }

@@ -13,6 +13,7 @@ public:
     void AddPlayer(const Participant& who) override;
     void UpdatePlayer(const Participant& who) override;
     void RemovePlayer(const Participant& who) override;
+    Ref<SceneObject> ThingOf(int place) override;
     void StartMatch() override;
 
     bool PlayingAlone() const;

@@ -109,26 +109,28 @@ TEST_F(ServiceTest, LateJoinersGetWhatIsKeptAndNothingOfThoseWhoLeft) {
     ann.Send(ToService::Keep, Keep(1 << 16 | 2, Kept::Made, "cake", true));
     ann.Send(ToService::Keep, Keep(1 << 16 | 3, Kept::Made, "ball"));
     ann.Send(ToService::Keep, Keep(7, Kept::Called, "paint"));
+    ann.Send(ToService::Keep, Keep(7, Kept::Owned, ""));
     lines.Pass(0.1);
     ben.Send(ToService::Keep, Keep(1 << 16 | 1, Kept::Called, "stop"));
     ben.Send(ToService::Keep, Keep(7, Kept::Called, "draw"));
-    ben.Send(ToService::Keep, Keep(7, Kept::Owned, ""));
-    // Neither is his to do.
+    // None of this is his to do.
+    ben.Send(ToService::Keep, Keep(7, Kept::Owned, "stolen"));
+    ben.Send(ToService::Keep, Keep(1 << 16 | 1, Kept::Owned, "stolen"));
     ben.Send(ToService::Forget, Body().Number(1 << 16 | 1));
     ben.Send(ToService::Keep, Keep(1 << 16 | 1, Kept::Made, "forged"));
     ann.Send(ToService::Forget, Body().Number(1 << 16 | 3));
     lines.Pass(0.1);
     Friend cat(lines);
     cat.Join();
-    EXPECT_THAT(Rests(cat.Heard(ToClient::Keep)), ElementsAre("mower", "cake", "paint", "stop", "draw", ""));
+    EXPECT_THAT(Rests(cat.Heard(ToClient::Keep)), ElementsAre("mower", "cake", "paint", "", "stop", "draw"));
     ann.Send(ToService::Bye);
     lines.Pass(0.1);
     Friend dan(lines);
     dan.Join();
-    EXPECT_THAT(Rests(dan.Heard(ToClient::Keep)), ElementsAre("cake", "draw", ""));
+    EXPECT_THAT(Rests(dan.Heard(ToClient::Keep)), ElementsAre("cake", "draw"));
     // Everybody else saw all of it in the same order.
     EXPECT_THAT(Rests(ben.Heard(ToClient::Keep)),
-                ElementsAre("mower", "cake", "ball", "paint", "stop", "draw", ""));
+                ElementsAre("mower", "cake", "ball", "paint", "", "stop", "draw"));
 }
 
 TEST_F(ServiceTest, WhatIsTakenAndDestroyedAtOnceIsGoneForAll) {
@@ -136,10 +138,25 @@ TEST_F(ServiceTest, WhatIsTakenAndDestroyedAtOnceIsGoneForAll) {
     cat.Join(), ann.Join(), ben.Join();
     ann.Send(ToService::Keep, Keep(2 << 16 | 1, Kept::Made, "ball"));
     lines.Pass(0.1);
-    ben.Send(ToService::Keep, Keep(2 << 16 | 1, Kept::Owned, ""));
+    cat.Send(ToService::Keep, Keep(2 << 16 | 1, Kept::Owned, ""));
     ann.Send(ToService::Forget, Body().Number(2 << 16 | 1));
     lines.Pass(0.1);
     EXPECT_THAT(ben.Heard(ToClient::Forget), SizeIs(1));
+}
+
+TEST_F(ServiceTest, OnlyTheMasterSpeaksForOthersAndForTheRoom) {
+    Friend ann(lines), ben(lines), cat(lines);
+    for (auto* one : {&ann, &ben, &cat}) one->Join();
+    auto sets = [&](Friend& one, std::uint32_t target) {
+        cat.Heard(ToClient::Set);
+        one.Send(ToService::Set, Body().Number(target).Table({{"slot", Int(0)}}));
+        lines.Pass(0.1);
+        return !cat.Heard(ToClient::Set).empty();
+    };
+    for (std::uint32_t target : {0, 1, 2, 3}) {
+        EXPECT_TRUE(sets(ann, target)) << target;
+        EXPECT_EQ(sets(ben, target), target == 2) << target;
+    }
 }
 
 TEST_F(ServiceTest, WhoeverBreaksARuleIsSentAwayWithTheCause) {

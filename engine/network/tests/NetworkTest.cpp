@@ -135,17 +135,20 @@ TEST_F(NetworkTest, ChildrenMeetAndHearWhoComesAndGoes) {
 
 TEST_F(NetworkTest, AllDevicesEndWithTheSameValues) {
     for (auto* user : {"1", "2", "3", "4"}) AddPlaying(user, {.up = 0.1, .down = 0.05, .jitter = 0.3});
+    // Made by the second
+    for (auto& child : children) child->view->number = 2 << 16 | 1;
     Pass(1);
     std::mt19937 random(3);
     Pass(60, [&] {
         auto& client = children[random() % 4]->client;
         int value = int(random() % 1000);
-        auto& player = client.CurrentRoom()->players[random() % 4];
+        auto& master = *children[0];
         switch (random() % 12) {
-            case 0: client.SetRoom("theme", value); break;
-            case 1: client.Set(player, "slot", value % 5 ? Value(value) : Value()); break;
-            case 2: client.SetOpen(value % 2); break;
-            case 3: children[random() % 4]->view->Take(); break;
+            case 0: master.client.SetRoom("theme", value); break;
+            case 1: client.Set(client.Me(), "slot", value % 5 ? Value(value) : Value()); break;
+            case 2: master.client.Set(master.client.CurrentRoom()->players[random() % 4], "slot", value); break;
+            case 3: client.SetOpen(value % 2); break;
+            case 4: children[random() % 2]->view->Take(); break;
         }
     });
     Pass(2);
@@ -291,9 +294,15 @@ TEST_F(NetworkTest, PhysicsMovesAThingOnItsOwnersDeviceOnly) {
     auto kinds = [&] { return std::pair(ann.car->Object().Find<Body>()->kind, ben.car->Object().Find<Body>()->kind); };
     Pass(0.2);
     EXPECT_EQ(kinds(), std::pair(BodyKind::Free, BodyKind::Moved));
-    ben.view->Take();
+    for (auto* child : {&ann, &ben}) child->view->GiveTo(child->client.Find(2));
     Pass(0.2);
     EXPECT_EQ(kinds(), std::pair(BodyKind::Moved, BodyKind::Free));
+    ann.view->Take();
+    Pass(0.2);
+    EXPECT_EQ(kinds(), std::pair(BodyKind::Moved, BodyKind::Free)) << "what is given stays his";
+    ben.client.Disconnect();
+    Pass(0.2);
+    EXPECT_TRUE(ann.view->IsMine());
 }
 
 TEST_F(NetworkTest, TheTimeIsSharedWhateverTheClocksAndLinesDo) {

@@ -20,11 +20,6 @@ void Dancer::OnCreated() {
 
 // Who dances
 
-void Dancer::SpawnLocalAvatar(int userId) {
-    Spawn(userId);
-    _view->Take();
-}
-
 void Dancer::SpawnBotAvatar() {
     Spawn(-1);
     _isBot = true;

@@ -22,7 +22,7 @@ public:
 
     /// Of which player, from 0.
     void SetPlace(int place) { _place = place; }
-    void SpawnLocalAvatar(int userId);
+    void SpawnLocalAvatar(int userId) { Spawn(userId); }
     void SpawnRemoteAvatar(int userId) { Spawn(userId); }
     void SpawnBotAvatar();
     void RemoveAvatar();

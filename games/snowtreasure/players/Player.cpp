@@ -32,7 +32,6 @@ void Player::SetUpPlayer(PlayerType type, AssetRef<PlayerConfig> config, int ind
     if (_isRemote) AddInputModule<InputModules::RemoteInputModule>();
     else if (_isLocal) AddInputModule<InputModules::LocalInputModule>();
     else AddInputModule<InputModules::AIInputModule>();
-    if (_isLocal) _view->Take();
 }
 
 template <class Module>

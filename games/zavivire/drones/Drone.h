@@ -27,7 +27,6 @@ public:
     /// Nobody flies it any more.
     void RemoveAvatar();
     /// So that calls about it come from here.
-    void TakeOwnership() { _view->Take(); }
     void ConnectCameraShaker(ObjectShaker& shaker) { _cameraShaker = shaker; }
 
     void StartClock() { _startTime = Time::Seconds(); }

@@ -37,7 +37,6 @@ void CartObject::SetCharacter(int userId, bool isLocal) {
     _rigidbody->turns = {0, 1, 0};
     // The others' come late and stop for nobody: they would push the learner's through the walls.
     _hull->SetOn(isLocal);
-    if (isLocal) Object().Find<Network::NetworkView>()->Take();
     _driver->Show(userId);
 }
 

@@ -39,7 +39,6 @@ public:
     void Assign(int playerIndex, bool isLocalPlayer);
     void Unassign();
     /// So that calls about it come from here.
-    void TakeOwnership() { _view->Take(); }
     /// Shows that learner; a computer opponent for 0 and below.
     void Show(int userId, const AssetRef<StateMachine>& moves);
     const Ref<Avatar3D::PlacedAvatar>& Figure() const { return _figure; }

@@ -19,7 +19,6 @@ void StonersController::AddLocalPlayer(int userId, int playerNumber) {
     if (_localStoner && _localStoner->PlayerIndex != playerNumber) RemovePlayer(_localStoner->PlayerIndex);
     AddPlayer(userId, playerNumber, _multiplayer->MultiplayerPlayerManager()->GetNickname(userId), true);
     _localStoner = (*this)[playerNumber];
-    _localStoner->TakeOwnership();
     _camera->Follow(*_localStoner);
 }
 
