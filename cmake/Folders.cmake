@@ -51,7 +51,7 @@ target_link_libraries(web-page PRIVATE PkgConfig::BROWSER)
 set_target_properties(web-page PROPERTIES PREFIX "")
 
 function(add_program name)
-  add_executable(${name} ${ARGN})
+  add_executable(${name} ${ARGN} $<$<BOOL:${KELVEX_SANITIZE}>:${CMAKE_SOURCE_DIR}/cmake/Sanitizers.cpp>)
   add_dependencies(${name} web-page)
   target_link_libraries(${name} PRIVATE whole)
   target_precompile_headers(${name} REUSE_FROM engine)

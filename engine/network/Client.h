@@ -122,7 +122,7 @@ public:
     PlayerRef Master() const { return _room && !_offline ? _room->master : _me; }
     bool IsMaster() const { return Master() == _me; }
 
-    /// For oneself; the master's also sets others' and the room's. None takes the property away.
+    /// Everybody sets one's own, the master also others' and the room's. None takes the property away.
     void Set(const PlayerRef& player, const std::string& property, const Value& value);
     void SetRoom(const std::string& property, const Value& value);
     void SetOpen(bool open);

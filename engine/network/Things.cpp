@@ -91,6 +91,7 @@ void Things::TakeSaid(const PlayerRef& sender, std::string_view said) {
         else drop("the call " + operation + " to " + view->Object().Name());
     } else if (kind == Said::Stream && view->Owner() == sender) {
         double sent = body.Real();
+        if (!std::isfinite(sent)) throw Rooms::Malformed();
         for (auto& component : view->Object().FindAll<IStreamed>())
             component->ReadStream(std::get<Values>(ToValue(body.Text())), sent);
     }
@@ -124,7 +125,8 @@ PlayerRef Things::OwnerOf(std::uint32_t thing) const {
 
 void Things::Own(std::uint32_t thing) {
     if (!_client.IsInSharedRoom()) return;
-    if (thing >> 16 != _client.Me()->number && !_client.IsMaster()) return Log::Error("[Network] Thing " + std::to_string(thing) + " is not ours to take");
+    if (thing >> 16 != _client.Me()->number && !_client.IsMaster())
+        return Log::Error("[Network] Thing " + std::to_string(thing) + " is not ours to take");
     _client.Send(Record(ToService::Keep, Body().Number(thing).Byte(std::uint8_t(Kept::Owned)).Byte(false)));
     ++_client._underWay[Client::OwnerOf(thing)];
     _owners[thing] = _client.Me()->number;
