@@ -52,7 +52,9 @@ void MovesForQuestions::OnFrame() {
         float back = _camera->orthographic ? 0 : _distance * (shown - 1);
         aside = Object().LocalRotation() * Vec3(0, -_framing.lower * HalfHeight(_distance) * shown, -back);
     }
-    Object().SetLocalPosition(_placed = _home + aside * _part);
+    _placed = _home + aside * _part;
+    if (lowest) _placed.y = std::max(_placed.y, *lowest);
+    Object().SetLocalPosition(_placed);
     if (!_camera || !_camera->orthographic) return;
     float usual = 2 * HalfHeight(0) * _camera->Aspect();
     _camera->leastWidth = _width = _part > 0 ? std::lerp(usual, usual * shown, _part) : _homeWidth;

@@ -37,6 +37,8 @@ private:
     /// How much room that gets, in times its own size.
     float room = 1;
     Ref<MovesForQuestions> with;
+    /// It never gets lower than this, such as the floor of a room.
+    std::optional<float> lowest;
     Vec3 by{0};
     /// With `by`, a camera without perspective shows so many times as much from side to side.
     float wider = 1;
@@ -54,7 +56,7 @@ private:
     Framing _wanted, _framing;
     /// How much of the way it has gone, from 0 to 1.
     float _part = 0, _speed = 0, _widerSpeed = 0, _lowerSpeed = 0;
-    DESCRIBE(MovesForQuestions, (Component), sees, room, with, by, wider, duration)
+    DESCRIBE(MovesForQuestions, (Component), sees, room, with, lowest, by, wider, duration)
 };
 
 }

@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "games/davezuro/BounceGameConstants.h"
 #include "games/davezuro/BounceGameSingleton.h"
+#include "games/davezuro/bean/RotateLevel.h"
 #include "games/davezuro/display/BounceGameProgressIndicator.h"
 #include "games/davezuro/display/BounceTreesDisplay.h"
 #include "games/davezuro/display/LivesManager.h"
@@ -139,7 +140,8 @@ void BounceGameController::OnPlayerJump(Vec3 position) {
     jumpAudio->Play();
     _lastPlatformHeight = position.y;
     ShowProgress();
-    if (position.y > 1 && _initialUIShown && !_initialUIClosed) CloseInitialUI(false);
+    // The first leaves may lie so that it gets up there by itself.
+    if (position.y > 1 && TheGame().rotateLevel->WasTurned() && _initialUIShown && !_initialUIClosed) CloseInitialUI(false);
 }
 
 void BounceGameController::OnPlayerStopped() {

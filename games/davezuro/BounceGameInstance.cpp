@@ -115,7 +115,7 @@ Routine BounceGameInstance::AskWhenItWaits() {
 }
 
 void BounceGameInstance::OnInitialUIClosed(bool byFall) {
-    if (!byFall) BeginPlayTimer();
+    if (!byFall && !_playTimerStartedOnce) BeginPlayTimer();
 }
 
 void BounceGameInstance::OnPlayerRespawned() { _playTimerStartedOnce ? ResumePlayTimer() : BeginPlayTimer(); }

@@ -65,7 +65,7 @@ void GliderGame::TimeoutGame() {
 
 void GliderGame::ShowResults(const std::string& duration) {
     _gameLifecycle->ShowLocalGameResults({{duration, Common::ResultType::MainScore},
-                                          {GliderScoreboard::RingText(_ringScorer->Score), Common::ResultType::ObjectsCollected}});
+                                          {std::to_string(_ringScorer->Score), Common::ResultType::ObjectsCollected}});
     _timer.AddEvent(_scoreScreenDelay, {this, [this] { _gameLifecycle->GoToEndScreen(); }});
 }
 

@@ -8,7 +8,7 @@ REGISTER_TYPE(GliderScoreboard)
 
 void GliderScoreboard::Initialise(float duration, float ringScore) {
     _timeLabel->SetText(DurationText(int(std::lround(duration * 10))));
-    _ringLabel->SetText(RingText(int(std::lround(ringScore))));
+    _ringLabel->SetText(std::to_string(std::lround(ringScore)));
 }
 
 void GliderScoreboard::InitialiseDidNotFinish(float ringScore) {
@@ -19,7 +19,5 @@ void GliderScoreboard::InitialiseDidNotFinish(float ringScore) {
 std::string GliderScoreboard::DurationText(int tenths) {
     return (tenths >= 10 ? std::to_string(tenths / 10) : "") + "." + std::to_string(tenths % 10) + "s";
 }
-
-std::string GliderScoreboard::RingText(int rings) { return rings ? std::to_string(rings) : ""; }
 
 }

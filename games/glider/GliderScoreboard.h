@@ -13,8 +13,6 @@ public:
 
     /// "83.4s"; below one second ".5s"
     static std::string DurationText(int tenths);
-    /// Empty without any.
-    static std::string RingText(int rings);
 
 private:
     Ref<Text> _timeLabel, _ringLabel;

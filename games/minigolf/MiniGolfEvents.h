@@ -36,6 +36,7 @@ public:
     Event<MiniGolfBallController&, bool> onBallStopped;
     Event<const MiniGolfCourseResultsContainer&> onResultsPropagated;
     Event<> onEndOfGameMessageShown;
+    /// The ball is drawn back.
     Event<> onBeginDrag;
     Event<> onCorrectAnswerLockoutEnded;
     Event<const MiniGolfBallHitInfo&> onBallHit;

@@ -326,6 +326,9 @@ TEST_F(KitTest, WhatGoesAsideForQuestionsIsOtherwiseMovedByTheGame) {
         round.ShowQuestions();
         EXPECT_NEAR(glm::distance(placeAfter(30), Vec3(x, 2, 0)), 0, 0.01f);
     }
+    // Nor through the floor
+    Set(aside, {{"by", {0, -3, 0}}, {"lowest", -1}});
+    EXPECT_NEAR(placeAfter(30).y, -1, 0.01f);
 }
 
 TEST_F(KitTest, APictureKeepsItsShapeWhenTheDeviceIsTurned) {

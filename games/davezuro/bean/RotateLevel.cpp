@@ -58,7 +58,10 @@ float RotateLevel::HeldKeys() const {
     return float(isHeld(_rightCodes)) - float(isHeld(_leftCodes));
 }
 
-void RotateLevel::Turn(float input) { Object().Turn({0, rotationMultiplier * Time::Step() * input, 0}); }
+void RotateLevel::Turn(float input) {
+    Object().Turn({0, rotationMultiplier * Time::Step() * input, 0});
+    _wasTurned = true;
+}
 
 void RotateLevel::Drag() {
     Vec2 pointer = Input::PointerPosition();
@@ -68,6 +71,8 @@ void RotateLevel::Drag() {
     }
     float way = Input::ToUnits(_beginDragPos - pointer).x;
     Object().SetEuler(_beginDragRotation + Vec3(0, way * LEVEL_ROTATE_SENSITIVITY, 0));
+    constexpr float moreThanATap = 30;
+    if (std::abs(way) > moreThanATap) _wasTurned = true;
 }
 
 void RotateLevel::RotateToFacePlayer(Player& player, Platform& leaf) {

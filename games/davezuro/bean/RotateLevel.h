@@ -14,6 +14,9 @@ public:
     /// As it stands when the bean is at its foot; it can't be turned for a moment.
     void Refresh();
 
+    /// The child has found out how.
+    bool WasTurned() const { return _wasTurned; }
+
     void OnFrame() override;
 
 protected:
@@ -39,7 +42,7 @@ private:
     bool _initialClickRegistered = false;
     Vec3 _beginDragRotation{0};
     Vec2 _beginDragPos{0};
-    bool _hasRefreshed = true, _leftOrRightInputMode = false;
+    bool _hasRefreshed = true, _leftOrRightInputMode = false, _wasTurned = false;
     DESCRIBE(RotateLevel, (LeftOrRightInputHandler), arrowControlsObj, rotationMultiplier)
 };
 

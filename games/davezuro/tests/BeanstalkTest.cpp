@@ -351,6 +351,15 @@ private:
     std::shared_ptr<Jump> _jump = std::make_shared<Jump>();
 };
 
+TEST_F(BeanstalkTest, HowToTurnTheStalkIsShownUntilTheChildClimbs) {
+    Play("Normal", 9);
+    child.Wait(4);
+    child.ExpectToSee("Drag to turn the stalk!");
+    Climber climber(*this);
+    for (int i = 0; i < 90; ++i) climber.Step();
+    child.ExpectNotToSee("Drag to turn the stalk!");
+}
+
 TEST_F(BeanstalkTest, AChildClimbsThreeStalksInTime) {
     for (int game = 0; game < 3; ++game) {
         SCOPED_TRACE(game);

@@ -3,7 +3,6 @@
 #include "engine/maths/Colours.h"
 #include "engine/maths/Rotation.h"
 #include "engine/maths/Vectors.h"
-#include "games/minigolf/MiniGolfEvents.h"
 
 namespace Kelvex::Games::MiniGolf {
 
@@ -12,7 +11,6 @@ REGISTER_TYPE(DragIndicator)
 void DragIndicator::SetDragStart(Vec3 worldPosition, float maxDragDistance) {
     _dragStartPos = worldPosition;
     UpdateIndicator(worldPosition, worldPosition, maxDragDistance);
-    MiniGolfEvents::Instance()->onBeginDrag();
 }
 
 void DragIndicator::UpdateDrag(Vec3 worldPosition, float maxDragDistance) {

@@ -71,8 +71,8 @@ void MiniGolfBallController::HandleInput() {
     auto pointer = Core::Input::InputState::Get();
     auto point = pointer.Started || IsDragging ? TryGetPointOnGround(Input::PointerPosition()) : std::nullopt;
     if (pointer.Started && point && Pointers::BeganInScene() && glm::distance(*point, Object().Position()) < initialDragDistance)
-        BeginDrag();
-    if (IsDragging && pointer.Held && point && dragIndicator) dragIndicator->UpdateDrag(*point, maxDragDistance);
+        BeginDrag(*point);
+    if (IsDragging && pointer.Held && point) DrawTo(*point);
     if (IsDragging && pointer.Released) HitBall();
 }
 
@@ -81,20 +81,28 @@ void MiniGolfBallController::HandleKey() {
     if (!camera || !dragIndicator) return;
     if (Input::KeyWentDown(Key::Space) && !IsDragging) {
         _keyPull = 0;
-        BeginDrag();
+        BeginDrag(Object().Position());
     }
     if (!_keyPull) return;
     _keyPull = std::min(maxDragDistance, *_keyPull + Time::Step() * maxDragDistance / KEY_PULL_SECONDS);
     Vec3 ahead = camera->Object().Forward();
-    dragIndicator->UpdateDrag(Object().Position() - Normalise(Vec3(ahead.x, 0, ahead.z)) * *_keyPull, maxDragDistance);
+    DrawTo(Object().Position() - Normalise(Vec3(ahead.x, 0, ahead.z)) * *_keyPull);
     if (Input::KeyIsDown(Key::Space)) return;
     _keyPull.reset();
     HitBall();
 }
 
-void MiniGolfBallController::BeginDrag() {
+void MiniGolfBallController::BeginDrag(Vec3 from) {
     IsDragging = true;
+    _pullStart = from;
+    _pulled = 0;
     if (dragIndicator) dragIndicator->SetDragStart(Object().Position(), maxDragDistance);
+}
+
+void MiniGolfBallController::DrawTo(Vec3 point) {
+    float before = std::exchange(_pulled, glm::distance(point, _pullStart));
+    if (before < LEAST_PULL && _pulled >= LEAST_PULL) MiniGolfEvents::Instance()->onBeginDrag();
+    if (dragIndicator) dragIndicator->UpdateDrag(point, maxDragDistance);
 }
 
 std::optional<Vec3> MiniGolfBallController::TryGetPointOnGround(Vec2 screenPoint) {
@@ -109,6 +117,8 @@ std::optional<Vec3> MiniGolfBallController::TryGetPointOnGround(Vec2 screenPoint
 void MiniGolfBallController::HitBall() {
     IsDragging = false;
     if (!dragIndicator) return;
+    dragIndicator->EndDrag();
+    if (_pulled < LEAST_PULL) return;
     float power = ApplyPowerLinearly ? dragIndicator->DragPower : powerCurve.At(dragIndicator->DragPower);
     Vec3 way = dragIndicator->HitDirection();
     Vec3 impulse = Vec3(way.x, 0, way.z) * power * maxForce;
@@ -117,7 +127,6 @@ void MiniGolfBallController::HitBall() {
     _hasStopped = false;
     _stopTimer = _rollTimer = 0;
     --_remainingCourseShots;
-    dragIndicator->EndDrag();
     MiniGolfEvents::Instance()->onBallHit({power, way, impulse, this});
 }
 

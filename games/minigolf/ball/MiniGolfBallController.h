@@ -52,11 +52,15 @@ private:
     static constexpr float STOP_DELAY = 0.5f, LONGEST_ROLL = 20;
     /// For a whole pull with the space bar.
     static constexpr float KEY_PULL_SECONDS = 1.6f;
+    /// In metres. Less is a mere tap, and no shot.
+    static constexpr float LEAST_PULL = 0.05f;
 
     void WaitForBallToStop();
     void HandleInput();
     void HandleKey();
-    void BeginDrag();
+    /// Where the finger came down on the ground, and where it has got to.
+    void BeginDrag(Vec3 from);
+    void DrawTo(Vec3 point);
     void HitBall();
     void OnBallStopped();
     void ReduceVelocityEarly();
@@ -84,6 +88,8 @@ private:
     int _remainingCourseShots = 0;
     /// Where it last lay within bounds.
     Vec3 _previousPosition{0};
+    Vec3 _pullStart{0};
+    float _pulled = 0;
     /// How far the space bar has drawn it back, while it is held.
     std::optional<float> _keyPull;
     DESCRIBE(MiniGolfBallController, (Component), bouncePreventionMode, maxForce, dragIndicator, initialDragDistance, maxDragDistance,

@@ -128,13 +128,17 @@ TEST_F(MiniGolfPlayTest, ABallOutOfBoundsComesBackAndEightShotsEndAHole) {
     Vec3 tee = Ball().Object().Position();
     auto manager = World::Now().Find<MiniGolfCourseManager>();
     int hole = manager->CurrentCourse()->CourseNumber;
-    // A shot without any pull counts as one.
     for (int shot = 0; shot < 8; ++shot) {
         EXPECT_FALSE(Ball().OutOfShots());
-        child.Tap(Pixel(Ball().Object().Position() - Vec3(0, 0.0341f, 0)));
+        child.Tap(child.PlaceOf("Ball"));
+        EXPECT_FALSE(Ball().IsBallMoving()) << "after a mere tap";
+        ShootAt(Ball().Object().Position() + Vec3(0, 0, shot % 2 ? -0.2f : 0.2f));
+        EXPECT_TRUE(Ball().IsBallMoving());
         if (shot == 0) Ball().Object().SetPosition(tee + Vec3(-1.5f, 0.1f, 0));
         WaitForBall();
-        EXPECT_LT(glm::distance(Ball().Object().Position(), tee), 0.01f);
+        if (shot == 0) {
+            EXPECT_LT(glm::distance(Ball().Object().Position(), tee), 0.01f);
+        }
     }
     EXPECT_TRUE(Ball().OutOfShots());
     EXPECT_EQ(World::Now().Find<MiniGolfScoreManager>()->ResultsContainer().TotalScore(), 0);

@@ -3,6 +3,7 @@
 #include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/camera/Camera.h"
+#include "engine/drawing/Screen.h"
 #include "engine/input/Input.h"
 #include "games/zirizizuri/MatchTowerGame.h"
 #include "games/zirizizuri/view/AspectRatioAdjuster.h"
@@ -216,6 +217,21 @@ TEST_F(ZirizIzuriMouseTest, TheCellUnderTheMouseIsMarkedAndClicksSwap) {
         }
     }
     EXPECT_EQ(grid.GetObjectAt(4, 0), first);
+}
+
+TEST_F(ZirizIzuriTest, EveryScreenShowsTheWholeBoard) {
+    for (Int2 size : {Int2(1600, 720), Int2(1280, 960), Int2(960, 1280), Int2(720, 1280), Int2(720, 1600)}) {
+        SCOPED_TRACE(std::to_string(size.x) + " by " + std::to_string(size.y));
+        Screen::Now().Resize(size);
+        child.Wait(2);
+        for (auto [x, y] : {std::pair(0, 0), {0, 4}, {4, 4}}) {
+            constexpr float halfACell = 56;
+            Vec2 place = PlaceOf(x, y);
+            EXPECT_GT(std::min(place.x, place.y), halfACell);
+            EXPECT_LT(place.x, float(size.x) - halfACell);
+            EXPECT_LT(place.y, float(size.y) - halfACell);
+        }
+    }
 }
 
 TEST_F(ZirizIzuriTest, TheLastSettingThatFitsTheScreenCounts) {
