@@ -37,7 +37,6 @@ public:
     void CrossFinishLine();
 
     // From the lobby
-    /// Only now: whoever started earlier would find nobody to play with.
     void AddPlayer(int playerIndex, const std::string& playerName, int userId);
     void UpdatePlayer(int playerIndex, const std::string& playerName, int userId);
     void AddBot(int botIndex);
