@@ -46,6 +46,8 @@ public:
     void StartMultiplayerMatch();
 
 private:
+    /// Enough of it to race for a while.
+    bool HasFuel() const { return _turnStockpile > _playTimeThreshold; }
     void GoToStart();
     void PlaceAtStart(DriveVehicle& car, int playerIndex);
     void StartPlaying();
