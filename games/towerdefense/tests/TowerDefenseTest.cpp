@@ -85,6 +85,12 @@ TEST_F(TowerDefenseTest, EachThingDealsWithMowersInItsWay) {
         child.Wait(1);
         EXPECT_GT(XOf(mower), before + 0.1f);
         mower.DoDeath();
+        // But not off the lawn
+        auto& late = AddMower(1);
+        Drop("Ball", 1.9f);
+        child.Wait(1.3);
+        EXPECT_NEAR(XOf(late), 0, 0.1f);
+        late.DoDeath();
     }
     {
         SCOPED_TRACE("The hoop holds one for six seconds, once it is in the middle");
