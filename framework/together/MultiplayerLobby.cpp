@@ -64,7 +64,7 @@ void MultiplayerLobby::CountDown() {
 void MultiplayerLobby::ReadStream(const Network::Values& values, double) {
     auto left = values.empty() ? std::nullopt : values[0].As<float>();
     // Nobody keeps the others waiting.
-    if (left) _timeoutProgress = std::min(*left, _timeoutProgress);
+    if (left && *left < _timeoutProgress) _timeoutProgress = std::max(*left, 0.0f);
 }
 
 void MultiplayerLobby::StartNowButtonHandler() { View().Call(Network::To::All, "LobbyFinishedRpc"); }

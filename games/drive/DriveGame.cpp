@@ -2,6 +2,7 @@
 
 #include "core/language/ScriptLocalization.h"
 #include "engine/log/Log.h"
+#include "framework/instructions/Instructions.h"
 #include "framework/together/EndScoreboard.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/drive/DriveAIController.h"
@@ -25,7 +26,11 @@ void DriveGame::OnStarted() {
     GoToStart();
 }
 
-void DriveGame::OnFrame() { _timer.Tick(Time::Step()); }
+void DriveGame::OnFrame() {
+    _timer.Tick(Time::Step());
+    // In a match time runs on: whoever still reads how to steer loses none of it.
+    if (HasFuel() && !World::Now().Find<::Common::Components::Instructions::InstructionsPopup>()) StartPlaying();
+}
 
 void DriveGame::PlaceAtStart(DriveVehicle& car, int playerIndex) {
     car.SetTrackAndDistance(playerIndex, *_trackGenerator->Lanes().at(std::size_t(playerIndex)), START_DISTANCE);
@@ -62,12 +67,11 @@ void DriveGame::CorrectAnswerLockoutEnded(const Answer& answer) {
     // The car may have rolled over the line meanwhile.
     if (_gameLifecycle->FinishedPlaying()) return;
     _turnStockpile += answer.Value;
-    if (_turnStockpile > _playTimeThreshold) StartPlaying();
+    if (HasFuel()) _gameLifecycle->HideQuestions();
     else _gameLifecycle->AskQuestion();
 }
 
 void DriveGame::StartPlaying() {
-    _gameLifecycle->HideQuestions();
     _uiController->ShowUI();
     _audioController->HandlePlayTime();
     _boostController->EnableBoosts();
@@ -90,6 +94,7 @@ void DriveGame::TurnIsOver() {
 void DriveGame::CrossFinishLine() {
     if (!MatchInProgress || _gameLifecycle->FinishedPlaying()) return;
     _timer.ClearAllEvents();
+    _turnStockpile = 0;
     auto elapsed = Elapsed();
     int score = ScoreFor(elapsed);
     if (World::Now().ActiveScene().Name() == "drive" && elapsed.TotalSeconds() <= BADGE_TARGET_TIME)

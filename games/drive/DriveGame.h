@@ -37,7 +37,6 @@ public:
     void CrossFinishLine();
 
     // From the lobby
-    /// Only now: whoever started earlier would find nobody to play with.
     void AddPlayer(int playerIndex, const std::string& playerName, int userId);
     void UpdatePlayer(int playerIndex, const std::string& playerName, int userId);
     void AddBot(int botIndex);
@@ -47,6 +46,8 @@ public:
     void StartMultiplayerMatch();
 
 private:
+    /// Enough of it to race for a while.
+    bool HasFuel() const { return _turnStockpile > _playTimeThreshold; }
     void GoToStart();
     void PlaceAtStart(DriveVehicle& car, int playerIndex);
     void StartPlaying();

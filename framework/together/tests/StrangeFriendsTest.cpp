@@ -4,6 +4,7 @@
 #include "engine/network/GameRecords.h"
 #include "engine/network/NetworkView.h"
 #include "engine/object/World.h"
+#include "framework/together/MultiplayerLobby.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/chef/players/ChefPlayer.h"
 #include "tools/look/Child.h"
@@ -40,13 +41,17 @@ TEST_F(StrangeFriendsTest, KeepNobodyFromPlaying) {
     EXPECT_TRUE(own);
     EXPECT_EQ(World::Now().FindAll<ChefPlayer>().size(), 1u);
 
-    // The child comes back into a room whose master gives nobody a place
+    // The child comes back into a room whose master gives nobody a place, and begins to count anew again and again
     friends.Join(2);
     child.GoTo("vovez");
     child.Wait(1);
     EnterLobby();
     EXPECT_FALSE(Network::Client::Now().IsMaster());
-    child.Wait(20);
+    World::Now().Find<Multiplayer::MultiplayerLobby>()->ReadStream({std::nanf("")}, 0);
+    for (int second = 0; second < 20; ++second) {
+        friends.Stream(2, {1e30}, "Lobby");
+        child.Wait(1);
+    }
     EXPECT_EQ(World::Now().FindAll<ChefPlayer>().size(), 2u) << "the child and a computer";
 }
 

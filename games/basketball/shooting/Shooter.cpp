@@ -16,8 +16,8 @@ namespace Kelvex::Games::Basketball {
 
 namespace {
 
-/// The longest pull, in parts of the screen.
-constexpr float FullPull = 0.29f;
+/// The longest pull, in parts of the screen, and how far a finger moves that only taps.
+constexpr float FullPull = 0.29f, Tap = 0.02f;
 
 }
 
@@ -33,7 +33,7 @@ void Shooter::OnStarted() {
 void Shooter::OnFrame() {
     if (basketball->IsShooting() || !basketball->Object().IsActiveInScene()) Aim();
     else if (ballSelected) Cancel();
-    hint->SetActive(basketball->IsShooting() && !hasPulled);
+    hint->SetActive(basketball->IsShooting() && !ballSelected && !hasPulled);
     if (startedAudio || !basketball->MatchInProgress()) return;
     startedAudio = true;
     backgroundAudio->SetActive(true);
@@ -58,7 +58,7 @@ void Shooter::Press() {
     auto ray = camera->RayThrough(Input::PointerPosition());
     auto hit = Solid::Ray(ray.from, ray.along, camera->farthest);
     if (!hit || hit->Object().Tag() != "Obstacle") return;
-    ballSelected = hasPulled = true;
+    ballSelected = true;
     spline->EnablePuller(true);
     spline->Start().SetPosition(shootPoint->Position() + shootPoint->Forward() * ballOffsetZ + Vec3(0, ballOffsetY, 0));
     mouseStart = PointerFraction();
@@ -89,6 +89,9 @@ void Shooter::Hold() {
 }
 
 void Shooter::Release() {
+    // Who only taps the ball keeps it, and is still shown how to pull.
+    if (glm::distance(mouseStart, PointerFraction()) < Tap) return Cancel();
+    hasPulled = true;
     ballSelected = false;
     spline->EnablePuller(false);
     spline->EnableAfterPuller(true);

@@ -112,8 +112,25 @@ TEST_F(BasketballTest, ThreeOfFourThrowsHit) {
         int hits = Throw(spot, from, pulls);
         EXPECT_GE(hits, 130) << name;
         EXPECT_LE(hits, 180) << name;
-        EXPECT_EQ(Throw(spot, from, {from}), 0) << "a mere tap hits from " << name;
     }
+}
+
+TEST_F(BasketballTest, ATapThrowsNothingAndThePullingHandStays) {
+    OpenTurn();
+    child.TheHands().Tap(1, child.PlaceOf("Ball"));
+    child.Wait(0.5);
+    EXPECT_TRUE(World::Now().Find("Holder"));
+    EXPECT_TRUE(World::Now().Find("Pulling"));
+    auto& hands = child.TheHands();
+    hands.Hold(1, child.PlaceOf("Ball"));
+    child.Wait(0.1);
+    EXPECT_FALSE(World::Now().Find("Pulling"));
+    hands.Pull(1, child.PlaceOf("Ball") - Vec2(0, 50));
+    hands.LetGo(1);
+    child.Wait(0.1);
+    EXPECT_FALSE(World::Now().Find("Holder"));
+    child.Wait(4);
+    EXPECT_FALSE(World::Now().Find("Pulling"));
 }
 
 TEST_F(BasketballTest, EachBasketInARowCountsOneMore) {

@@ -16,14 +16,15 @@ using Kelvex::Games::Common::Answer;
 
 namespace {
 
-/// A match against the computer on empty streets.
+/// A match on empty streets, against the computer unless friends join.
 class DriveTest : public testing::Test {
 protected:
     DriveTest() {
         child.ComeHome();
     }
-    void Begin() {
+    void Begin(int friends = 0) {
         child.EnterLobby("drive");
+        for (int who = 1; who <= friends; ++who) child.TheFriends().Join(who);
         child.Press("Start now");
         child.Wait(0.5);
         game = World::Now().Find<DriveGame>();
@@ -138,6 +139,17 @@ TEST_F(DriveTest, MoreThanFourPointsBringTimeToDriveEvenWithoutAvatars) {
     EXPECT_LE(car->Speed, 6);
     Fuel(3);
     EXPECT_TRUE(IsAsked()) << "the points were spent";
+}
+
+TEST_F(DriveTest, FriendsDontWaitForWhoReadsHowToSteerButNoDrivingIsLost) {
+    Begin(1);
+    game->CorrectAnswerLockoutEnded({.Correct = true, .Value = 5});
+    child.Wait(20);
+    EXPECT_GT(car->Speed, 0);
+    child.Press("Okay");
+    child.Wait(14);
+    EXPECT_FALSE(IsAsked());
+    EXPECT_NEAR(car->Speed, 22, 0.1);
 }
 
 TEST_F(DriveTest, ACarKeepsItsDistanceAndChangesLanesWhereThereIsRoom) {

@@ -26,10 +26,14 @@ Network::Values MowerNetworkView::WriteStream() {
 }
 
 void MowerNetworkView::ReadStream(const Network::Values& values, double sent) {
+    // No mower is further away, and nothing is under way for longer. Physics would not bear it.
+    constexpr float furthest = 2000, longest = 60;
+    double way = std::abs(Network::Client::Now().SharedTime() - sent);
+    if (!(way <= longest)) return;
     float numbers[4];
     for (std::size_t i = 0; i < 4; ++i) {
         auto number = i < values.size() ? values[i].As<float>() : std::nullopt;
-        if (!number || !std::isfinite(*number)) return;
+        if (!number || std::abs(*number) > furthest) return;
         numbers[i] = *number;
     }
     constexpr float parked = -500;
@@ -44,7 +48,7 @@ void MowerNetworkView::ReadStream(const Network::Values& values, double sent) {
         m_Distance = 0;
         return Object().SetLocalPosition(Target());
     }
-    float lag = float(std::abs(Network::Client::Now().SharedTime() - sent)) * float(Network::StreamRate());
+    float lag = float(way) * float(Network::StreamRate());
     networkPositionX += xDirectionNormalised * lag;
     networkPositionY += yDirection * lag;
     m_Distance = glm::distance(Object().LocalPosition(), Target());

@@ -29,9 +29,11 @@ void MowerView::MoveBackWards(float offset) {
 }
 
 void MowerView::MoveToLane(float offset, float y, float z) {
-    float way = offset * Object().Find<MowerController>()->Lane()->Length();
+    auto& lane = *Object().Find<MowerController>()->Lane();
+    // Off the lawn it would cover face and points of who plays there.
+    float x = std::max(Object().LocalPosition().x + offset * lane.Length(), lane.StartPoint().LocalPosition().x);
     _move.Stop();
-    _move = Animate::LocalPosition(Object(), {Object().LocalPosition().x + way, y, z}, MOVE_DURATION);
+    _move = Animate::LocalPosition(Object(), {x, y, z}, MOVE_DURATION);
 }
 
 REGISTER_TYPE(MowerView)

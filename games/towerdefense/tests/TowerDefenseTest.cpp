@@ -2,6 +2,7 @@
 
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "engine/network/GameRecords.h"
 #include "engine/network/Things.h"
 #include "engine/object/World.h"
 #include "framework/game/IGameLifecycle.h"
@@ -85,6 +86,12 @@ TEST_F(TowerDefenseTest, EachThingDealsWithMowersInItsWay) {
         child.Wait(1);
         EXPECT_GT(XOf(mower), before + 0.1f);
         mower.DoDeath();
+        // But not off the lawn
+        auto& late = AddMower(1);
+        Drop("Ball", 1.9f);
+        child.Wait(1.3);
+        EXPECT_NEAR(XOf(late), 0, 0.1f);
+        late.DoDeath();
     }
     {
         SCOPED_TRACE("The hoop holds one for six seconds, once it is in the middle");
@@ -302,6 +309,13 @@ TEST_F(TowerDefenseTest, NobodySpeaksForAnother) {
     }
     EXPECT_EQ(copy->LaneIndex(), 0);
     EXPECT_NEAR(XOf(*copy), 9.05f * 0.6f, 0.3f);
+    // But to no place, and from no time, that there can't be
+    auto number = std::uint32_t(copy->Object().Find<Network::NetworkView>()->number);
+    for (auto [x, sent] : {std::pair{0.5f, std::nan("")}, {0.5f, 1e300}, {1e30f, Network::Client::Now().SharedTime()}}) {
+        friends.Get(1).Send(Rooms::ToService::Say, Rooms::Body().Rest(Network::StreamRecord(number, sent, {{x, 0.0f, 0.0f, 0.0f, 0}})));
+        child.Wait(0.5);
+        EXPECT_NEAR(XOf(*copy), 9.05f * 0.6f, 1);
+    }
     friends.Call(1, "Death", {}, "BlueRider");
     child.Wait(0.3);
     EXPECT_FALSE(copy->IsAlive());
