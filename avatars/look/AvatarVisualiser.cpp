@@ -201,9 +201,11 @@ void AvatarVisualiser::ColourItem(Category category, const AvatarAssetInformatio
     if (!isFace && rule == AssetColourCustomisation::Two_colour) renderer->OwnMaterial(1).Set("_Color", colours[1]);
 }
 
-void AvatarVisualiser::ApplyIsolatedThumbnailTreatment() {
+void AvatarVisualiser::ApplyIsolatedThumbnailTreatment(Category shown) {
     for (auto& [category, worn] : _shown)
-        if (worn.instance && !AvatarHelperMethods::IsClothingCategory(category)) worn.instance->SetActive(false);
+        if (worn.instance && category != shown) worn.instance->SetActive(false);
+    if (auto figure = Object().Find<Figure>())
+        for (int slot = 0; slot <= MATERIAL_INDEX_SKIN_LAST; ++slot) figure->OwnMaterial(slot).Set("_Color", Colour{0, 0, 0, 0});
 }
 
 Ref<Wheelchair> AvatarVisualiser::WheelchairScript() const {

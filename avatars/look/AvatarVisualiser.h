@@ -44,8 +44,8 @@ public:
     AvatarModel Completed(AvatarModel model) const;
 
     void ApplyLayerToVisualiserAndChildren(int layer) { Object().SetLayerOfTree(layer); }
-    /// Leaves only the body and what it wears, without a face.
-    void ApplyIsolatedThumbnailTreatment();
+    /// Leaves only what it wears of that category, without the body. Dressing it anew brings everything back.
+    void ApplyIsolatedThumbnailTreatment(AvatarItemCategory shown);
 
     void SetTrigger(const std::string& name);
     void SetBool(const std::string& name, bool value);

@@ -50,20 +50,12 @@ void AvatarThumbnailsRig::GetPortrait(const std::optional<AvatarModel>& model, i
 }
 
 void AvatarThumbnailsRig::GetIsolatedItemThumbnail(const AvatarItemModelAndAsset& item, OnPicture onComplete, bool hq) {
-    auto catalogue = AvatarAssetBundleLoader::Instance()->Collection;
-    auto presets = catalogue ? catalogue->avatarDefaultModels : nullptr;
-    if (!presets || presets->avatarJSONPresets.empty()) return;
-    auto model = presets->avatarJSONPresets.front().json;
-    auto category = Category::Hair;
-    if (item.asset) {
-        category = item.asset->category;
-        auto name = NameOf(category);
-        for (auto& [key, feature] : *model.features) feature.colours = {ToHex(figureColour), ToHex(figureColour)};
-        auto& feature = (*model.features)[name];
-        feature = {item.asset->name, {item.model.primary_colour_hex, item.model.secondary_colour_hex}};
-        AvatarConfigurator::ValidateFeatureColours(item.asset.get(), feature, DefaultColours());
-    }
-    GetThumbnail({model, category, std::move(onComplete), {}, true, hq, item.asset});
+    if (!item.asset) return;
+    AvatarFeature feature{item.asset->name, {item.model.primary_colour_hex, item.model.secondary_colour_hex}};
+    AvatarConfigurator::ValidateFeatureColours(item.asset.get(), feature, DefaultColours());
+    AvatarModel model;
+    model.features.emplace()[NameOf(item.asset->category)] = std::move(feature);
+    GetThumbnail({model, item.asset->category, std::move(onComplete), {}, true, hq, item.asset});
 }
 
 const AvatarDefaultColours* AvatarThumbnailsRig::DefaultColours() {
@@ -132,7 +124,7 @@ void AvatarThumbnailsRig::Dequeue() {
 void AvatarThumbnailsRig::Dress(const ModelAndCallback& request) {
     _visualiser->Object().SetActive(true);
     _visualiser->ValidateAndFullyLoadAvatarVisuals(request.model, request.asset.get(), !request.isolated);
-    if (request.isolated) _visualiser->ApplyIsolatedThumbnailTreatment();
+    if (request.isolated) _visualiser->ApplyIsolatedThumbnailTreatment(request.category);
     _visualiser->ApplyLayerToVisualiserAndChildren(Layers::Use(AvatarForPortraitsLayerName));
 }
 
@@ -164,13 +156,29 @@ void AvatarThumbnailsRig::SetPortraitLight() {
     light(1, "_PortraitFillLightDirection", "_PortraitFillLightColor");
 }
 
+void AvatarThumbnailsRig::FillPicture() {
+    auto& camera = thumbnailsRenderCamera->Object();
+    std::vector<Vec3> points;
+    for (auto& renderer : _visualiser->Object().FindAllBelow<MeshRenderer>())
+        if (auto* mesh = &renderer->Object() == &_visualiser->Object() ? nullptr : renderer->DrawnMesh())
+            for (auto& vertex : mesh->Data().vertices) points.push_back(camera.PointToLocal(renderer->Object().PointToWorld(vertex.position)));
+    constexpr float air = 1.06f;
+    auto thing = Bounds::Around(points);
+    float half = std::max(thing.size.x, thing.size.y) / 2 * air;
+    float away = half / std::tan(glm::radians(thumbnailsRenderCamera->fieldOfView / 2));
+    camera.SetPosition(camera.PointToWorld({thing.centre.x, thing.centre.y, thing.Min().z - away}));
+}
+
 AssetRef<Sprite> AvatarThumbnailsRig::TakePicture(const ModelAndCallback& request) {
-    auto& positions = request.model.HasWheelchair() ? wheelchairCameraPositions : noWheelchairCameraPositions;
+    auto& positions = request.isolated                ? itemCameraPositions
+                      : request.model.HasWheelchair() ? wheelchairCameraPositions
+                                                      : noWheelchairCameraPositions;
     auto& camera = *thumbnailsRenderCamera;
     if (auto& place = positions.For(request.category)) {
         camera.Object().SetPosition(place->Position());
         camera.Object().SetRotation(place->Rotation());
     }
+    if (request.isolated) FillPicture();
     // The materials are its own, and nobody else draws them.
     for (auto& renderer : _visualiser->Object().FindAllBelow<MeshRenderer>())
         if (auto* mesh = renderer->DrawnMesh())

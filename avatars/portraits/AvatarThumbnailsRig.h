@@ -42,7 +42,7 @@ public:
     /// A head. Who has no avatar yet looks like the preset for that seed: the user's id.
     void GetPortrait(const std::optional<AvatarModel>& model, int seed, OnPicture onComplete,
                      const Engine::Ref<Engine::Component>& requester = {});
-    /// A grey figure that wears only this in colour.
+    /// The thing by itself, as large as the picture.
     void GetIsolatedItemThumbnail(const AvatarItemModelAndAsset& item, OnPicture onComplete, bool hq);
     /// What all pictures are asked for through.
     void GetThumbnail(ModelAndCallback request);
@@ -60,6 +60,8 @@ private:
     void Dequeue();
     Engine::Routine Render();
     void Dress(const ModelAndCallback& request);
+    /// Takes the camera to where the thing that is left fills its picture, seen from the same side.
+    void FillPicture();
     Engine::AssetRef<Engine::Sprite> TakePicture(const ModelAndCallback& request);
     /// Lights its avatar alike in every scene.
     void SetPortraitLight();
@@ -69,13 +71,14 @@ private:
     Engine::Ref<Engine::Camera> thumbnailsRenderCamera;
     Engine::Ref<Engine::SceneObject> avatarSpawnPos;
     CameraPositions noWheelchairCameraPositions, wheelchairCameraPositions;
+    /// For things by themselves: only from which side.
+    CameraPositions itemCameraPositions;
     bool callSetupInAwake = false;
     /// Otherwise its lamps shine on the avatar, and the scene's sky too; they make up for its brightness unless told not to.
     bool useFixedPortraitLighting = true, dontChangePortraitLightsIntensity = false;
     /// The key light and the fill light. With fixed lighting they stay switched off and tell only direction and colour.
     std::vector<Engine::Ref<Engine::Lamp>> portraitLights;
     Engine::Colour portraitFixedAmbient{0.35f, 0.35f, 0.38f, 1};
-    Engine::Colour figureColour{0.5f, 0.5f, 0.5f, 1};
     Engine::Int2 size{256, 256}, sizeHq{512, 512};
 
     Engine::Ref<AvatarVisualiser> _visualiser;
@@ -85,7 +88,7 @@ private:
     /// The first one of a burst stays in the queue while it is drawn, and comes again with what was asked meanwhile.
     bool _shouldPeekOnce = false;
     DESCRIBE(AvatarThumbnailsRig, (Engine::Component), thumbnailsRenderCamera, avatarSpawnPos, noWheelchairCameraPositions,
-             wheelchairCameraPositions, portraitLights, portraitFixedAmbient, figureColour, size, sizeHq, callSetupInAwake,
+             wheelchairCameraPositions, itemCameraPositions, portraitLights, portraitFixedAmbient, size, sizeHq, callSetupInAwake,
              useFixedPortraitLighting, dontChangePortraitLightsIntensity)
 };
 

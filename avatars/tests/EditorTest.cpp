@@ -81,6 +81,16 @@ TEST_F(EditorTest, EachCellEndsWithItsOwnPictureHoweverFastTheGridIsScrolled) {
     last->ApplyIsolatedThumbnail();
     child.Wait(0.4);
     EXPECT_NE(Look(picture->GetSprite()), worn);
+    // By itself it fills the picture, and nothing of it is cut off.
+    auto alone = picture->GetSprite()->texture->Read();
+    std::vector<Vec3> drawn;
+    for (int y = 0; y < alone.Size().y; ++y)
+        for (int x = 0; x < alone.Size().x; ++x)
+            if (alone.At(x, y).a > 0.5f) drawn.push_back({float(x) / float(alone.Size().x), float(y) / float(alone.Size().y), 0});
+    auto box = Bounds::Around(drawn);
+    EXPECT_GT(std::max(box.size.x, box.size.y), 0.85f);
+    EXPECT_GT(std::min(box.Min().x, box.Min().y), 0);
+    EXPECT_LT(std::max(box.Max().x, box.Max().y), 0.995f);
 }
 
 TEST_F(EditorTest, TheFirstFaceIsKeptAtOnceAndIsTheSameForEverybody) {

@@ -100,26 +100,23 @@ void DressUpGame::LobbyComplete() {
     themeChanger->StartTutorialTimer(0);
 }
 
-float DressUpGame::MatchLength() const {
-    return float(Settings().ignoreCountdownClockTimer ? gameLength : Settings().SetRoundTimesBasedOnClock(gameLength));
-}
-
 void DressUpGame::StartMultiplayerMatch() {
     _matchInProgress = true;
     // Whoever plays for the first time is told how now, before it costs time.
     _gameLifecycle->HideQuestions();
     tutorialCanvas->SetActive(true);
     Settings().SetTimeSync();
-    // It shows the whole time, and stands until the first theme comes.
-    countdownClock->StartClock(MatchLength());
-    countdownClock->StopClock();
+    int length = Settings().ignoreCountdownClockTimer ? gameLength : Settings().SetRoundTimesBasedOnClock(gameLength);
+    countdownClock->StartClock(float(length), {this, &DressUpGame::FinishGame});
+    // It shows all that time, and stands until the first theme comes.
+    countdownClock->Pause();
     timer->StartClock(float(Settings().tutorialActiveTimer), {this, &DressUpGame::StartAfterTutorial});
 }
 
 void DressUpGame::StartAfterTutorial() {
     tutorialCanvas->SetActive(false);
     if (botIndex >= 0) dressUpBotController->InitialiseBot(*this, *dressUpReferencer, botIndex);
-    countdownClock->StartClock(MatchLength(), {this, &DressUpGame::CountdownExpired});
+    countdownClock->Resume();
     ThemePromptActivate();
 }
 

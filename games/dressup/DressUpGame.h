@@ -56,14 +56,11 @@ private:
     DressUpSettingsSO& Settings() const { return dressUpReferencer->GetDressUpSettingsSO(); }
     int TotalScoreOf(int playerIndex) const;
 
-    /// In seconds, with all announcements.
-    float MatchLength() const;
     void StartMultiplayerMatch();
     void StartAfterTutorial();
     void ThemePromptActivate();
     void HideQuestionBetweenRounds();
     void RoundActivate();
-    void CountdownExpired() { FinishGame(); }
     void FinishGame();
     void ShowEndScreens() { _gameLifecycle->GoToEndScreen(); }
 

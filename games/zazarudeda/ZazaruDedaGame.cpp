@@ -23,12 +23,11 @@ Routine ZazaruDedaGame::ReportWhenReady() {
 }
 
 void ZazaruDedaGame::StartGame() {
-    _remainingSeconds = float(_gameLength);
     // It shows all of its time, and stands.
-    _countdownClock->StartClock(_remainingSeconds);
+    _countdownClock->StartClock(float(_gameLength), {this, &ZazaruDedaGame::GameTimeOut});
+    PauseClock();
     _avatarDisplacementController->StartMoving();
     _gameLifecycle->AskQuestion();
-    PauseClock();
 }
 
 // Questions
@@ -94,16 +93,8 @@ void ZazaruDedaGame::ExitPlayTime() {
 
 // The clock runs in a run only
 
-void ZazaruDedaGame::PauseClock() {
-    // What it has left runs on while it stands.
-    if (!_countdownClock->IsOn()) return;
-    _remainingSeconds = _countdownClock->RemainingSeconds();
-    _countdownClock->StopClock();
-}
-
 void ZazaruDedaGame::ResumeClock() {
-    if (_isInRun && !_gameFinished && !_countdownClock->IsOn())
-        _countdownClock->StartClock(_remainingSeconds, {this, &ZazaruDedaGame::GameTimeOut});
+    if (_isInRun && !_gameFinished) _countdownClock->Resume();
 }
 
 /// The last run is run to its end.

@@ -33,7 +33,7 @@ private:
     void ExitPlayTime();
     void GameTimeOut();
     void EndPlayTime();
-    void PauseClock();
+    void PauseClock() { _countdownClock->Pause(); }
     void ResumeClock();
     void ShowBank();
     float PlayTimeLength() const { return _secondsPerTurn * float(_turnsPerBatch); }
@@ -58,8 +58,6 @@ private:
     bool _isInRun = false, _playTime = false;
     float _playTimeRemaining = 0;
     bool _gameFinished = false;
-    /// Of the clock, while it stands.
-    float _remainingSeconds = 0;
     DESCRIBE(ZazaruDedaGame, (Game), _cameraController, _inputController, _avatarDisplacementController, _obstaclesController,
              _musicController, _scoreController, _collisionController, _gameLength, _countdownClock, _turnsPerBatch, _secondsPerTurn,
              _playTimeBar, OnGamePaused, OnGameResumed)

@@ -13,19 +13,14 @@ using Avatar3D::AvatarThumbnailsRig;
 void AnimalsPlayerPanel::Activate(int userId) {
     _userId = userId;
     _score->SetText(std::to_string(_scoreValue));
-    Show(true);
+    Object().SetActive(true);
     RequestPortrait();
 }
 
 void AnimalsPlayerPanel::Deactivate() {
     _userId.reset();
     _headParent->SetActive(false);
-    Show(false);
-}
-
-void AnimalsPlayerPanel::Show(bool shown) {
-    Object().SetActive(shown);
-    for (auto& thing : _around) thing->SetActive(shown);
+    Object().SetActive(false);
 }
 
 void AnimalsPlayerPanel::SetColour(Colour colour) {
@@ -109,7 +104,7 @@ void AnimalsPlayerPanel::ScorePanel() {
     _hybridAnimal->RevertAnimal();
     _roundScore = _hybridAnimal->TotalScoreForCategory(_category);
     _scoreValue += _roundScore;
-    _categoryScore->SetText(AnimalsScoreCategoryExtensions::ToLocalisedString(_category) + " " + std::to_string(_roundScore));
+    _categoryScore->SetText("+" + std::to_string(_roundScore));
     _categoryScore->Object().SetActive(true);
     _frontScore->SetText(std::to_string(_hybridAnimal->FrontScoreForCategory(_category)));
     _backScore->SetText(std::to_string(_hybridAnimal->BackScoreForCategory(_category)));

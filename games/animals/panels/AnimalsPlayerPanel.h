@@ -49,7 +49,6 @@ private:
     Placement TestAnimalPlacement(const Animal& animal, Vec3 point, bool permanent);
     AnimalPlacementResult PlaceAnimalInFront(const Animal& animal, bool permanent);
     AnimalPlacementResult PlaceAnimalInBack(const Animal& animal, bool permanent);
-    void Show(bool shown);
     void RequestPortrait();
     void ShowPortrait(const AssetRef<Sprite>& face);
     /// What the new half is worth, and how the animal is called now.
@@ -69,14 +68,12 @@ private:
     Ref<HybridAnimal> _hybridAnimal;
     /// Takes the player's colour.
     std::vector<Ref<Renderer>> _coloured;
-    /// Things elsewhere that are only there for this place.
-    std::vector<Ref<SceneObject>> _around;
 
     AnimalsScoreCategory _category = AnimalsScoreCategory::Strength;
     int _scoreValue = 0, _roundScore = 0;
     std::optional<int> _userId;
     DESCRIBE(AnimalsPlayerPanel, (Component), _headParent, _avatarHead, _score, _frontSnapPosition, _backSnapPosition, _categoryScore,
-             _frontScore, _frontScoreEffect, _backScore, _backScoreEffect, _animalName, _nameTag, _hybridAnimal, _coloured, _around)
+             _frontScore, _frontScoreEffect, _backScore, _backScoreEffect, _animalName, _nameTag, _hybridAnimal, _coloured)
 };
 
 }

@@ -30,18 +30,36 @@ void AnimalsPlayerPanelController::RemovePlayer(int playerIndex) {
 }
 
 void AnimalsPlayerPanelController::OnFrame() {
-    if (_playerPanels.empty()) return;
-    auto [left, right] = std::ranges::minmax(_playerPanels | std::views::values, {}, [](auto& panel) { return panel->Object().LocalPosition().x; });
-    float middle = (left->Object().LocalPosition().x + right->Object().LocalPosition().x) / 2;
-    constexpr float glides = 0.3f;
-    Vec3 at = _row->LocalPosition();
-    at.x = Follow(at.x, -middle, _rowSpeed, glides, Time::Step());
-    _row->SetLocalPosition(at);
+    // No place goes away from under a finger, or comes there.
+    if (!_playerPanels.empty() && !_isHeld) Arrange();
+}
+
+void AnimalsPlayerPanelController::Arrange() {
+    std::vector panels{_localPlayerPanel};
+    panels.insert(panels.end(), _otherPlayerPanels.begin(), _otherPlayerPanels.end());
+    std::erase_if(panels, [](auto& panel) { return !panel->IsActivated(); });
+    int count = int(panels.size()), rows = (count + _placesInRow - 1) / _placesInRow;
+    constexpr float glides = 0.12f;
+    auto glide = [part = 1 - std::exp(-Time::Step() / glides)](SceneObject& thing, float x, float y) {
+        thing.SetLocalPosition(glm::mix(thing.LocalPosition(), Vec3(x, y, 0), part));
+    };
+    for (int row = 0; row < int(_rows.size()); ++row) {
+        int first = row * _placesInRow, inRow = std::clamp(count - first, 0, _placesInRow);
+        float y = (float(row) - float(rows - 1) / 2) * _apart.y;
+        _rows[std::size_t(row)]->SetActive(inRow > 0);
+        glide(*_rows[std::size_t(row)], 0, y);
+        for (int i = 0; i < inRow; ++i) glide(panels[std::size_t(first + i)]->Object(), (float(i) - float(inRow - 1) / 2) * _apart.x, y);
+    }
+    // The largest animals are wider than their places.
+    constexpr float air = 0.6f;
+    float width = float(std::min(count, _placesInRow)) * _apart.x + air;
+    if (width != _width) _camera->leastWidth = _width = width;
 }
 
 // Drops
 
 bool AnimalsPlayerPanelController::ShowDraggedAnimal(const Animal& animal, Vec3 point) {
+    _isHeld = true;
     // All are asked, so that it leaves one as it comes to another.
     bool isShown = false;
     for (auto& [index, panel] : _playerPanels) isShown |= panel->ShowDraggedAnimal(animal, point).has_value();
@@ -49,6 +67,7 @@ bool AnimalsPlayerPanelController::ShowDraggedAnimal(const Animal& animal, Vec3 
 }
 
 void AnimalsPlayerPanelController::HideDraggedAnimal() {
+    _isHeld = false;
     for (auto& [index, panel] : _playerPanels) panel->HideDraggedAnimal();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include <map>
 
+#include "engine/camera/Camera.h"
 #include "engine/network/NetworkView.h"
 #include "games/animals/panels/AnimalsPlayerPanel.h"
 
@@ -35,17 +36,27 @@ public:
     void OnFrame() override;
 
 private:
+    /// Puts the places in use side by side and above each other, in the middle, and the camera no further away than they need.
+    void Arrange();
+
     Ref<AnimalsGame> _animalsGame;
     Ref<AnimalsPlayerPanel> _localPlayerPanel;
     std::vector<Ref<AnimalsPlayerPanel>> _otherPlayerPanels;
-    /// Holds them all, and moves so that those in use are in the middle.
-    Ref<SceneObject> _row;
+    /// Below the first places, and below those above them.
+    std::vector<Ref<SceneObject>> _rows;
+    int _placesInRow = 4;
+    /// From one place to the next: sideways and up.
+    Vec2 _apart{3.07f, 4.25f};
+    Ref<Camera> _camera;
 
     /// By player.
     std::map<int, Ref<AnimalsPlayerPanel>> _playerPanels;
     Ref<AnimalsPlayerPanel> _aiPlayerPanel;
-    float _rowSpeed = 0;
-    DESCRIBE(AnimalsPlayerPanelController, (Component), _animalsGame, _localPlayerPanel, _otherPlayerPanels, _row)
+    /// What the camera shows at least from side to side.
+    float _width = 0;
+    /// An animal is held.
+    bool _isHeld = false;
+    DESCRIBE(AnimalsPlayerPanelController, (Component), _animalsGame, _localPlayerPanel, _otherPlayerPanels, _rows, _placesInRow, _apart, _camera)
     REMOTE_CALLS(AnimalsPlayerPanelController, PlaceAnimalRpc)
 };
 

@@ -116,6 +116,40 @@ TEST_F(AnimalsTest, HalvesMakeANameAndPoints) {
         EXPECT_EQ(AnimalsScoreCategoryExtensions::ToString(category), name);
 }
 
+TEST_F(AnimalsTest, AllPlacesAreInSightAndInTheMiddleHoweverManyPlay) {
+    EnterLobby();
+    Begin(60);
+    Answer(1);
+    // From side to side, in parts of the screen
+    auto places = [] {
+        std::vector<Vec3> edges;
+        for (auto& panel : World::Now().Find("Places")->FindAllBelow<AnimalsPlayerPanel>())
+            for (float side : {-1.5f, 1.5f}) edges.push_back(Camera::Main()->WorldToView(panel->Object().Position() + Vec3(side, 0, 0)));
+        return Bounds::Around(edges);
+    };
+    for (int players = 2; players <= 4; ++players) {
+        if (players > 2) Places().AddPlayer(players - 1, -players, false, false);
+        for (bool isUpright : {false, true}) {
+            SCOPED_TRACE(std::to_string(players) + (isUpright ? " players, upright" : " players, lying"));
+            child.Wait(1);
+            EXPECT_NEAR(places().centre.x, 0.5f, 0.01f);
+            EXPECT_LT(places().size.x, 1);
+            EXPECT_GT(places().size.x, isUpright ? 0.85f : float(players) * 0.22f);
+            child.Turn();
+        }
+    }
+    // Who leaves while an animal is held pulls no place away from under it
+    child.Wait(1);
+    Drag("Mine", "Front");
+    Vec3 mine = Over("Mine", "Front");
+    Places().RemovePlayer(3);
+    child.Wait(1);
+    EXPECT_EQ(Over("Mine", "Front"), mine);
+    child.TheHands().LetGo(1);
+    child.Wait(1);
+    EXPECT_NE(Over("Mine", "Front"), mine);
+}
+
 TEST_F(AnimalsTest, EachTurnIsOneDropAndThenComesAQuestion) {
     EnterLobby();
     Begin(30);

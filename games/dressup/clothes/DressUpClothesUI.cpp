@@ -61,6 +61,7 @@ void DressUpClothesUI::SpawnNewItemSet() {
         ChooseSet();
     }
     if (dressUpGame->CanDressUp()) dressUpUIParent->SetActive(true);
+    ShowHint();
 }
 
 void DressUpClothesUI::Shuffle() {
@@ -143,7 +144,10 @@ void DressUpClothesUI::LetGo() {
     _dragged = nullptr;
     dragableImage->Object().SetActive(false);
     AimAt({});
+    ShowHint();
 }
+
+void DressUpClothesUI::ShowHint() { hint->SetActive(dressUpUIParent->IsActive() && !_dragged && !_lastUsed); }
 
 void DressUpClothesUI::AimAt(std::optional<int> player) {
     if (player == _aimedAt) return;
@@ -159,6 +163,7 @@ void DressUpClothesUI::OnSelect(DressUpClothesPanel& cell, PointerEvent& event) 
     _pointer = event.pointer;
     dragableImage->SetSprite(cell.Picture());
     dragableImage->Object().SetActive(true);
+    ShowHint();
     OnDrag(cell, event);
 }
 

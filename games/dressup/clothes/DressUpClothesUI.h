@@ -33,6 +33,8 @@ private:
     void OnDoubleClick(DressUpClothesPanel& cell, PointerEvent& event);
     /// Nothing is dragged any more.
     void LetGo();
+    /// How to dress somebody, until the child has done so.
+    void ShowHint();
     bool IsDragging(const DressUpClothesPanel& cell, const PointerEvent& event) const { return _dragged == &cell && _pointer == event.pointer; }
     /// Who is behind that pixel; nobody behind the wardrobe itself.
     std::optional<int> PlayerAt(Vec2 pixel) const;
@@ -57,6 +59,7 @@ private:
     Ref<SceneObject> dressUpUIParent;
     /// Follows the finger, on an object of its own.
     Ref<Image> dragableImage;
+    Ref<SceneObject> hint;
     bool showClothingItemScores = false;
 
     std::vector<Ref<DressUpClothesPanel>> dressUpClothingItemPanels;
@@ -74,7 +77,7 @@ private:
     std::optional<int> _aimedAt;
     bool _wasReset = false;
     DESCRIBE(DressUpClothesUI, (Component), dressUpGame, dressUpReferencer, dressUpPanelsAmount, dressUpClothesPanel, dressUpUIParent, dragableImage,
-             showClothingItemScores)
+             hint, showClothingItemScores)
 };
 
 }

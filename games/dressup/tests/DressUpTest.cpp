@@ -65,6 +65,7 @@ protected:
     static SceneObject& Picker() { return *World::Now().Find("Interface")->Child("Picker"); }
     static bool IsOpen() { return Picker().IsActive(); }
     static bool IsAsked() { return World::Now().Find<Kelvex::Games::Common::IGameLifecycle>()->IsQuestionTime(); }
+    static bool IsShownHow() { return World::Now().Find("Interface")->Child("Hint")->IsActive(); }
     static SceneObject& Cell(int index) { return Picker().Child(index); }
     static Item In(int index) { return Cell(index).Find<DressUpClothesPanel>()->GetAvatarItemAsset(); }
     static bool Wears(int player, const Item& item) {
@@ -100,8 +101,10 @@ TEST_F(DressUpTest, ThingsGoToWhomeverTheyAreDroppedOn) {
     Drag(0, child.PlaceAt({640, 300}));
     Drag(0, MiddleOf(Cell(1)));
     EXPECT_EQ(In(0), first);
+    EXPECT_TRUE(IsShownHow());
     // On oneself; another one of its kind comes, once its picture is there
     Drag(0, PlaceOf(0));
+    EXPECT_FALSE(IsShownHow());
     EXPECT_TRUE(Wears(0, first));
     EXPECT_FALSE(Wears(1, first));
     child.Wait(1);

@@ -13,9 +13,12 @@ void HaircutSegment::Fall(Vec3 velocity, float twist) {
     body.gravity = 1;
     body.SetVelocity(velocity);
     body.Twist({0, 0, twist});
+    auto& renderer = *Object().Find<Renderer>();
     auto colour = [](Renderer& hair) { return hair.OwnMaterial().ColourOf("_Color"); };
     auto paint = [](Renderer& hair, Colour value) { hair.OwnMaterial().Set("_Color", value); };
-    Animate::Value(*Object().Find<Renderer>(), colour, paint, Colour{0, 0, 0, 0}, 1, {.easing = Easing::Linear});
+    auto faded = colour(renderer);
+    faded.a = 0;
+    Animate::Value(renderer, colour, paint, faded, 1, {.easing = Easing::Linear});
 }
 
 void HaircutSegment::OnStarted() { Animate::Call(*this, timeUntilDestroy, {this, [this] { Destroy(Object()); }}); }

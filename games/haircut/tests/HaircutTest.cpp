@@ -59,7 +59,7 @@ protected:
         if (lift) hands.LetGo(1);
         child.Wait(0.05);
     }
-    /// On the dashes, from beside the hair to the other side.
+    /// On the dots, from beside the hair to the other side.
     static Points Along(const HairCutData& haircut, std::size_t guide) {
         auto& line = haircut.cutGuidePoints[guide];
         return {line.front(), line.back()};

@@ -1,6 +1,5 @@
 #include "games/zazarudeda/stage/AvatarCameraController.h"
 
-#include "core/helpers/VectorExtensions.h"
 #include "engine/maths/Rotation.h"
 #include "engine/time/Time.h"
 #include "games/zazarudeda/runner/AvatarController.h"
@@ -17,8 +16,7 @@ void AvatarCameraController::StartGame() {
 
 void AvatarCameraController::ChangeTo(bool playTime) {
     _playTime = playTime;
-    _startPosition = _camera->LocalPosition();
-    _startRotation = _camera->LocalRotation();
+    _start = Orbit::Of(_camera->LocalPosition(), _camera->LocalRotation());
     _transitionProgress = _transitionDuration;
 }
 
@@ -26,10 +24,27 @@ void AvatarCameraController::ChangeTo(bool playTime) {
 void AvatarCameraController::OnFrame() {
     if (!_follows) return;
     _transitionProgress = std::max(_transitionProgress - Time::Step(), 0.0f);
-    float t = 1 - _transitionProgress / _transitionDuration;
-    auto& end = _playTime ? _playTimeState : _questionTimeState;
-    _camera->SetLocalPosition(GamesFramework::Utils::Vector3Extensions::SmoothStep(_startPosition, end.Position, t));
-    _camera->SetLocalRotation(glm::slerp(_startRotation, FromEuler(end.Rotation), t));
+    auto& state = _playTime ? _playTimeState : _questionTimeState;
+    if (_transitionProgress == 0) {
+        _camera->SetLocalPosition(state.Position);
+        _camera->SetLocalRotation(FromEuler(state.Rotation));
+        return;
+    }
+    auto end = Orbit::Of(state.Position, FromEuler(state.Rotation));
+    float t = glm::smoothstep(0.0f, 1.0f, 1 - _transitionProgress / _transitionDuration);
+    // Half-way it is above the child's shoulder, nearer than the houses.
+    constexpr float near = 1.8f, high = 3.2f;
+    float above = 4 * t * (1 - t), angle = std::lerp(_start.angle, end.angle, t);
+    float away = std::lerp(std::lerp(_start.away, end.away, t), near, above);
+    Vec3 at(away * std::sin(angle), std::lerp(std::lerp(_start.height, end.height, t), high, above), away * std::cos(angle));
+    _camera->SetLocalPosition(at);
+    _camera->SetLocalRotation(LookRotation(Vec3(0, std::lerp(_start.aim, end.aim, t), 0) - at));
+}
+
+AvatarCameraController::Orbit AvatarCameraController::Orbit::Of(Vec3 position, Quat rotation) {
+    float away = glm::length(Vec2(position.x, position.z));
+    Vec3 gaze = rotation * Vec3(0, 0, 1);
+    return {std::atan2(position.x, position.z), away, position.y, position.y + gaze.y / glm::length(Vec2(gaze.x, gaze.z)) * away};
 }
 
 REGISTER_TYPE(CameraState)

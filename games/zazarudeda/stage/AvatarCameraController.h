@@ -13,7 +13,8 @@ struct CameraState {
     DESCRIBE(CameraState, (), Position, Rotation)
 };
 
-/// Runs along: behind the child in play, and before it, looking into its face, while it answers.
+/// Runs along: behind the child in play, and before it, looking into its face, while it answers. From one to the other it
+/// flies over the child's head and never loses sight of it.
 class AvatarCameraController : public Component {
 public:
     /// The runner is there.
@@ -23,6 +24,12 @@ public:
     void OnFrame() override;
 
 private:
+    /// A camera's place as seen from the child: on which side, in radians, how far away and how high, and how high above the
+    /// child's place it looks.
+    struct Orbit {
+        float angle = 0, away = 0, height = 0, aim = 0;
+        static Orbit Of(Vec3 position, Quat rotation);
+    };
     void ChangeTo(bool playTime);
 
     Ref<AvatarController> _avatarController;
@@ -36,8 +43,7 @@ private:
     bool _follows = false, _playTime = false;
     /// What is left of the way to its place, in seconds.
     float _transitionProgress = 0;
-    Quat _startRotation{1, 0, 0, 0};
-    Vec3 _startPosition{0};
+    Orbit _start;
     DESCRIBE(AvatarCameraController, (Component), _avatarController, _collisionController, _camera, _questionTimeState, _playTimeState,
              _cameraShaker, _transitionDuration)
 };

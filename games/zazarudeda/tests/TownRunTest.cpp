@@ -6,6 +6,7 @@
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
 #include "core/tests/The.h"
+#include "engine/camera/Camera.h"
 #include "engine/input/Input.h"
 #include "engine/log/Errors.h"
 #include "engine/maths/Vectors.h"
@@ -124,6 +125,23 @@ TEST_F(TownRunTest, RunnerAndViewTurnWithTheStreetAtAnySpeed) {
         EXPECT_GE(corners, int(speed * 60 / 38.5f) - 1);
         EXPECT_EQ(turnsRight.size(), 2u);
     }
+}
+
+TEST_F(TownRunTest, TheCameraKeepsTheChildInSightOnItsWayToTheOtherSide) {
+    ClearTheStreet();
+    RunFor(1);
+    child.Wait(1);
+    The<ZazaruDedaGame>().QuestionAnsweredCorrectly(Worth(5));
+    for (int frame = 0; frame < 90; ++frame) {
+        if (frame == 30) The<ZazaruDedaGame>().CorrectAnswerLockoutEnded(Worth(5));
+        child.Wait(1 / 30.0);
+        child.PressIfThere("Okay");
+        Vec3 seen = Camera::Main()->WorldToView(Path().Position() + Vec3(0, 0.7f, 0));
+        EXPECT_NEAR(seen.x, 0.5f, 0.1f) << frame;
+        EXPECT_NEAR(seen.y, 0.5f, 0.3f) << frame;
+        EXPECT_GT(seen.z, 0) << frame;
+    }
+    EXPECT_TRUE(IsAsked());
 }
 
 TEST_F(TownRunTest, MetresCountInARunOnlyAndNineHundredEarnTheBadgeOnce) {
