@@ -51,8 +51,8 @@ TEST_F(GameRunTest, EachLaunchScreenTellsTheOwnBestAsANumber) {
 TEST_F(GameRunTest, AGameWithoutItsSceneLeadsHome) {
     Engine::Log::ExpectError("There is no scene called 'nowhere'");
     Kelvex::Games::Loading::SceneSession::LoadScene("Nowhere", "nowhere", "");
-    child.WaitToSee("Quit");
-    child.Press("Quit");
+    child.WaitToSee("Leave");
+    child.Press("Leave");
     child.WaitToSee("City");
 }
 
