@@ -49,7 +49,8 @@ void SimpleMixer::ToggleMute() {
 void SimpleMixer::EnableAudioForNonSpellingGame() {
     _gameHasAudio = true;
     SetGameFactors(IsMuted() ? MINIMUM_VOLUME : MAXIMUM_VOLUME);
-    FadeInNonQuestionAudio(0);
+    // A fade that still runs belongs to what was left.
+    StartFade(nonQuestion, MINIMUM_VOLUME, MAXIMUM_VOLUME, 0);
 }
 
 void SimpleMixer::DisableAudioForSpellingGame() {

@@ -1,6 +1,7 @@
 #include "hub/shell/VovezController.h"
 
 #include "avatars/gifts/GiftingManager.h"
+#include "core/audio/SimpleMixer.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
@@ -18,8 +19,9 @@ ProcessWide<FirstLoad> firstLoad;
 }
 
 void VovezController::OnCreated() {
-    // A game may have left the clock standing.
+    // A game may have left the clock standing, and one for spelling the music off.
     Time::SetScale(1);
+    Audio::SimpleMixer::Instance().EnableAudioForNonSpellingGame();
     if (!::Common::User::Current()) return;
     SetState(VovezControllerState::Messages);
     if (std::exchange(firstLoad->isAhead, false)) BeginFirstVisit();
