@@ -59,7 +59,8 @@ const std::map<std::string, Games::Facts>& Games::Known(const Visit& visit) {
             for (auto& entry : bundle->Entries()) {
                 if (entry.kind != "data" || !entry.options.is_string() || !std::string(entry.options).ends_with("GameMetadata")) continue;
                 auto fields = entry.Document()["fields"];
-                Facts facts{.lessIsBetter = fields.value("ScoreSortOrder", Json()) == "Ascending"};
+                Facts facts{.lessIsBetter = fields.value("ScoreSortOrder", Json()) == "Ascending",
+                            .isExample = fields.value("IsExample", false)};
                 if (fields.contains("Category")) facts.category = fields["Category"];
                 for (char& letter : facts.category) letter = char(std::tolower(letter));
                 if (fields.contains("UsualScores")) facts.usual = {fields["UsualScores"][0], fields["UsualScores"][1]};
@@ -188,7 +189,7 @@ ROUTE("GET", "/api/v2/games", [](Visit& visit) {
     int place = 0;
     for (auto& [code, facts] : games.Known(visit)) {
         // Set by the server, never chosen.
-        if (code == "sanction") continue;
+        if (code == "sanction" || (facts.isExample && person.type != "Teacher")) continue;
         ++place;
         list.push_back({{"code", code},
                         {"category", facts.category},

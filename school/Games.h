@@ -30,6 +30,8 @@ public:
         std::string category = "simple";
         /// What others have reached: worth beating, and hard to beat.
         Engine::Int2 usual{20, 116};
+        /// Only staff are offered it.
+        bool isExample = false;
     };
 
     std::string Start(Session session);

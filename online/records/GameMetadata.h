@@ -36,6 +36,8 @@ public:
     Games::GameCategory Category = Games::GameCategory::Simple;
     /// What other children have reached: from a score that is worth beating to one that is hard to beat.
     Engine::Int2 UsualScores{20, 116};
+    /// An example for developers, which only staff are offered.
+    bool IsExample = false;
 
     std::string DisplayName() const;
     std::string FormatScore(int score) const;
@@ -46,7 +48,7 @@ public:
 
     DESCRIBE(GameMetadata, (), GameId, DisplayNameFallback, GameBundleName, GameSceneName, GameBadgeName, Multiplayer,
              HasTimer, ScoreFormat, ScoreScale, ScoreSortOrder, DefaultScoreText, HasGameLaunchScreen,
-             Category, UsualScores)
+             Category, UsualScores, IsExample)
 };
 
 }
