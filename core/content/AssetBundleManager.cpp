@@ -122,6 +122,10 @@ Routine AssetBundleManager::TakeObject(AssetBundleBatch batch, std::string asset
     } else if (auto object = batch.GetAssetBundles().at(assetBundle)->GetTemplate(assetName)) {
         onSuccess(object);
         co_return;
+    } else if (!batch.Failed() && !IsBundleLoaded(assetBundle)) {
+        // Who left a game meanwhile gave all bundles back.
+        onFail();
+        co_return;
     } else {
         failure = "Was not able to load object with name: " + assetName + " from bundle: " + assetBundle;
     }

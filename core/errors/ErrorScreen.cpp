@@ -6,6 +6,7 @@
 #include "core/text/SafeString.h"
 #include "core/text/StringExtension.h"
 #include "engine/content/Assets.h"
+#include "engine/http/Http.h"
 
 namespace Common::Components {
 
@@ -23,8 +24,10 @@ Ref<Screen> Open(const char* name) {
     return object.Find<Screen>();
 }
 
-/// The button does its work, then its screen goes.
-void Wire(Button& button, SceneObject& screen, const Callback<>& action) {
+/// The button does its work, then its screen goes. Without an action there is no button.
+void Offer(Button& button, Text& label, const std::string& words, SceneObject& screen, const Callback<>& action) {
+    if (!action) return button.Object().SetActive(false);
+    label.SetText(words);
     button.onClick.Add(action);
     button.onClick.Add({&screen, [object = &screen] { Destroy(*object); }});
     button.Object().SetActive(true);
@@ -37,17 +40,18 @@ std::string ErrorCodeLine(const std::string& error) {
                                      Kelvex::GamesFramework::Utils::StringExtension::GetShortHash(error));
 }
 
-void ErrorScreen::DisplayErrorScreen(const std::string& error, const std::string& actionLabel, Callback<> action) {
-    if (auto screen = Open<ErrorScreen>("ErrorScreen")) screen->Initialise(error, actionLabel, action);
+void ErrorScreen::DisplayErrorScreen(const std::string& error, const std::string& actionLabel, Callback<> action, Callback<> again) {
+    auto screen = Open<ErrorScreen>(Http::IsConnected() ? "ErrorScreen" : "NoConnectionScreen");
+    if (screen) screen->Initialise(error, actionLabel, action, again);
 }
 
-void ErrorScreen::Initialise(const std::string& error, const std::string& actionLabel, Callback<> action) {
-    _errorCodeText->SetText(ErrorCodeLine(error));
-    if (action) {
-        _actionButtonText->SetText(actionLabel);
-        Wire(*_actionButton, Object(), action);
+void ErrorScreen::Initialise(const std::string& error, const std::string& actionLabel, const Callback<>& action, const Callback<>& again) {
+    if (_errorCodeText) _errorCodeText->SetText(ErrorCodeLine(error));
+    if (_secondButton && again) {
+        Offer(*_actionButton, *_actionButtonText, ScriptLocalization::Buttons::Retry(), Object(), again);
+        Offer(*_secondButton, *_secondButtonText, actionLabel, Object(), action);
     } else {
-        _actionButton->Object().SetActive(false);
+        Offer(*_actionButton, *_actionButtonText, actionLabel, Object(), action);
     }
     if (RecordError) RecordError(error);
 }
@@ -79,10 +83,8 @@ void HumanReadableErrorScreen::Initialise(const std::string& error, const std::s
 }
 
 void HumanReadableErrorScreen::SetCallbackButton(Button& button, Text& label, const Choice& choice) {
-    if (!choice.action) return button.Object().SetActive(false);
-    label.SetText(choice.label);
     if (auto plate = button.Object().Find<Plate>()) plate->SetLook(choice.colour.value_or(_standardButtonColour));
-    Wire(button, Object(), choice.action);
+    Offer(button, label, choice.label, Object(), choice.action);
 }
 
 REGISTER_TYPE(ErrorScreen)

@@ -166,6 +166,7 @@ public:
         auto path = std::min(clean.find_first_of("/?#", clean.find("://") + 3), clean.size());
         return "http://" + mapped->second + clean.substr(path);
     }
+    bool IsConnected() const { return _isConnected; }
     int Outstanding() const { return _outstanding; }
     void HoldBack() { _holdsBack = true; }
     /// Hands the next transfer to the client's thread.
@@ -210,7 +211,8 @@ public:
     }
 
 private:
-    static void Tell(const Exchange& exchange, const HttpReply& reply) {
+    void Tell(const Exchange& exchange, const HttpReply& reply) {
+        if (!exchange.transfer->request.canWait) _isConnected = reply.outcome != HttpReply::Outcome::ConnectionError;
         Http::Asked asked(exchange.asked);
         Guard("reply", nullptr, [&] { exchange.onReply(reply); });
     }
@@ -364,7 +366,7 @@ private:
     // Of the main thread
     std::vector<ExchangeRef> _waiting, _underWay;
     std::deque<std::shared_ptr<Transfer>> _toSend;
-    bool _holdsBack = false;
+    bool _holdsBack = false, _isConnected = true;
     /// Real seconds in which the app was awake, as of this frame.
     double _clock = 0;
     std::shared_ptr<CookieJar> _sharedJar = std::make_shared<CookieJar>();
@@ -427,6 +429,7 @@ Http::Cancel Http::Send(HttpRequest request, OnReply onReply) {
     };
 }
 void Http::ClearCookies() { client->ClearCookies(); }
+bool Http::IsConnected() { return client->IsConnected(); }
 void Http::MapHost(const std::string& host, const std::string& address) { client->MapHost(host, address); }
 std::string Http::RealAddress(const std::string& address) { return client->Route(address); }
 void Http::CheckTimeouts() {

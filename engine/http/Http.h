@@ -79,6 +79,8 @@ using Cancel = std::function<void()>;
 
 Cancel Send(HttpRequest request, OnReply onReply);
 void ClearCookies();
+/// Whether the latest request that somebody waited for got an answer, good or bad.
+bool IsConnected();
 
 /// While one lives, requests are what the child asked for, and so are those that their answers lead to. Taps have one.
 class Asked {

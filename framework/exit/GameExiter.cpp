@@ -7,6 +7,7 @@
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
+#include "framework/session/GameSession.h"
 #include "questions/corrections/CorrectionsData.h"
 #include "questions/session/QuestionTracker.h"
 
@@ -33,9 +34,12 @@ void GameExiter::Report(GameExitReason reason, const std::string& message) const
 }
 
 void GameExiter::GoOn(GameExitReason reason, const std::string& message) {
-    if (reason == GameExitReason::ErrorQuit)
-        return ::Common::Components::ErrorScreen::DisplayErrorScreen("GameLoader failed to load due to: " + message,
-                                                                     Engine::Language::Now().Text("Buttons/Quit"), [] { KelvexCore::Scenes::TransitionToVovez(); });
+    if (reason == GameExitReason::ErrorQuit) {
+        auto session = Engine::World::Now().Find<GameSession>();
+        return ::Common::Components::ErrorScreen::DisplayErrorScreen(
+            "GameLoader failed to load due to: " + message, Engine::Language::Now().Text("Buttons/Quit"),
+            [] { KelvexCore::Scenes::TransitionToVovez(); }, session ? session->Again() : Engine::Callback<>());
+    }
     if (reason == GameExitReason::Completed) {
         auto questions = Engine::World::Now().Find<Kelvex::Questions::QuestionTracker>();
         if (questions && questions->CorrectAnswers + questions->IncorrectAnswers > 0) return Engine::Scenes::Load("corrections");

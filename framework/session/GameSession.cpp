@@ -56,6 +56,11 @@ void GameSession::LoadGame(const AssetRef<GameMetadata>& game, const std::string
     context.multiplayer = game->Multiplayer;
 }
 
+Engine::Callback<> GameSession::Again() const {
+    if (!_metadata) return {};
+    return [game = _metadata, subject = WireText(_subject), scope = _scope] { LoadGame(game, subject, scope); };
+}
+
 void GameSession::SetSubject(const std::string& subject) {
     for (auto known : {Subject::MATHS, Subject::ENGLISH, Subject::SPELLING})
         if (subject == WireText(known)) _subject = known;

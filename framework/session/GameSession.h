@@ -47,6 +47,8 @@ public:
     static constexpr float WAIT_FOR_GAME_STATS_TIMEOUT = 5;
 
     static void LoadGame(const AssetRef<GameMetadata>& game, const std::string& subject, const std::string& scope);
+    /// Begins such a run once more, also when this one is gone by then; none for a game scene that was opened directly.
+    Engine::Callback<> Again() const;
     /// For a game scene that was opened directly.
     void JumpStartGame(const std::string& gameId);
 

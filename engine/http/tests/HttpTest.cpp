@@ -103,7 +103,10 @@ TEST_F(HttpTest, TellsWhatWentWrong) {
     EXPECT_EQ(missing.outcome, HttpReply::Outcome::ProtocolError);
     EXPECT_EQ(missing.status, 404);
     Http::MapHost("*", "127.0.0.1:1");
+    Ask({.url = "https://x.example/hello", .canWait = true});
+    EXPECT_TRUE(Http::IsConnected()) << "the child waits for no such answer";
     auto silent = Ask({.url = "https://x.example/hello"});
+    EXPECT_FALSE(Http::IsConnected());
     EXPECT_EQ(silent.outcome, HttpReply::Outcome::ConnectionError);
     EXPECT_EQ(silent.status, 0);
     EXPECT_FALSE(silent.error.empty());
