@@ -64,14 +64,14 @@ void Downloaded(const std::string& csv, const std::string& fileName) {
 /// The cached table is still the newest, or there is no getting another.
 void NotDownloaded(int code, const std::string&, const std::string&) {
     state->requestInFlight = false;
-    // The start need not wait for what is here already.
-    if (auto csv = code == -1 ? CachedCsv() : ""; !csv.empty() && Load(csv)) state->needsRefresh = false;
+    if (code == -1)
+        if (auto csv = CachedCsv(); !csv.empty()) Load(csv);
     Finish();
 }
 
 Routine WaitForTable(float seconds, Callback<> onFinish) {
     double until = Time::Seconds() + seconds;
-    co_await Until([until] { return !state->needsRefresh || Time::Seconds() >= until; });
+    co_await Until([until] { return !state->requestInFlight || Time::Seconds() >= until; });
     onFinish();
 }
 

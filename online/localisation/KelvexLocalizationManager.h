@@ -24,7 +24,7 @@ public:
     static void Refresh(Engine::Callback<> onFinish) { Refresh(std::move(onFinish), false); }
     /// The same, also when the device has a table of that name: the server says that its content is another.
     static void RefreshAnew(Engine::Callback<> onFinish) { Refresh(std::move(onFinish), true); }
-    /// Runs `onFinish` as soon as a table has been downloaded, or after so many seconds.
+    /// Runs `onFinish` as soon as the newest texts are here or can't be had, at the latest after so many seconds.
     static void WaitForRefreshOrTimeout(float seconds, Engine::Callback<> onFinish);
     static bool HasCachedCsv();
     static std::optional<std::string> LatestFileName();
