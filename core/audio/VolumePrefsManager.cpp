@@ -14,21 +14,9 @@ namespace Kelvex::Audio::VolumePrefsManager {
 
 namespace {
 
-void LoadVolume() {
-    auto mixer = Mixer();
-    if (!mixer) return;
-    for (auto& group : mixer->groups) {
-        std::string key = group.name + "Volume";
-        float level = StoredVolume(key);
-        Log::Info(Format("Parameter : {0} Volume: {1}", {key, level}));
-        AudioMixer::SetParameter(key, level);
-    }
-}
-
 struct State {
     AssetRef<AudioMixer> mixer;
     std::map<std::string, std::optional<AudioGroup>> groups;
-    /// The levels take effect a moment after the first sound asked for its group.
     State() { Core::Tasks::PersistentTaskRunner::WaitForSeconds(0.001f, LoadVolume); }
 };
 ProcessWide<State> state;
@@ -40,6 +28,17 @@ AssetRef<AudioMixer> Mixer() {
     if (!state->mixer)
         Log::Warning("We are expected to have a mixer in the Resources folder in order for this to work");
     return state->mixer;
+}
+
+void LoadVolume() {
+    auto mixer = Mixer();
+    if (!mixer) return;
+    for (auto& group : mixer->groups) {
+        std::string key = group.name + "Volume";
+        float level = StoredVolume(key);
+        Log::Info(Format("Parameter : {0} Volume: {1}", {key, level}));
+        AudioMixer::SetParameter(key, level);
+    }
 }
 
 std::optional<AudioGroup> TryGetGroup(const std::string& groupName) {

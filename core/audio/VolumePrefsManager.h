@@ -15,6 +15,8 @@ constexpr float DEFAULT_VOLUME = 0.5f;
 
 /// None, with a warning, when the app has none.
 AssetRef<AudioMixer> Mixer();
+/// Gives the mixer the stored levels. That also happens by itself, a moment after the first sound asked for its group.
+void LoadVolume();
 /// A group of the main mixer; none, with a warning, when it has no such group.
 std::optional<AudioGroup> TryGetGroup(const std::string& groupName);
 

@@ -38,7 +38,7 @@ void EngineStarter::OnStarted() {
         SayError(std::string("An exception occurred in EngineStarter.PreVovezSetup: ") + error.what());
     }
     // From the first click on, all is as loud as it was left.
-    Kelvex::Audio::VolumePrefsManager::Mixer();
+    Kelvex::Audio::VolumePrefsManager::LoadVolume();
     RequestConfiguration();
 }
 
