@@ -61,6 +61,8 @@ public:
     void Start(const std::string& page) {
         _request.url = GlobalConfiguration::Now().BaseUrl + page;
         _request.headers = {{"User-Agent", LoginUtility::UserAgent()}};
+        // Page and account each: a slow school lets children in too, and a silent one keeps nobody waiting for long.
+        _request.timeout = 8;
         Send(&Attempt::PageArrived);
     }
 
@@ -77,7 +79,6 @@ private:
         _request.method = "POST";
         _request.url = GlobalConfiguration::Now().BaseUrl + "/api/user/sessions";
         _request.body = Body(credentials, type);
-        _request.timeout = 8;
         _request.headers = {
             {"X-XSRF-TOKEN", Networking::ExtractCookie(page.Header("Set-Cookie").value_or(""), "XSRF-TOKEN")},
             {"User-Agent", LoginUtility::UserAgent()},
