@@ -91,7 +91,7 @@ void Things::TakeSaid(const PlayerRef& sender, std::string_view said) {
         else drop("the call " + operation + " to " + view->Object().Name());
     } else if (kind == Said::Stream && view->Owner() == sender) {
         double sent = body.Real();
-        if (!std::isfinite(sent)) throw Rooms::Malformed();
+        if (!std::isfinite(sent)) return drop("a stream of no time");
         for (auto& component : view->Object().FindAll<IStreamed>())
             component->ReadStream(std::get<Values>(ToValue(body.Text())), sent);
     }
