@@ -6,6 +6,8 @@
 #include <cmath>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
+#include <thread>
 
 #include "engine/drawing/Outline.h"
 #include "engine/drawing/Sprite.h"
@@ -145,6 +147,25 @@ Media::Media(std::string root, std::string cache, Faults& faults)
 std::optional<Media::Thing> Media::Make(const std::string& kind, const Node& description) {
     if (kind == "picture") return Picture(description);
     return kind == "sound" ? Sound(description) : Font(description);
+}
+
+void Media::MakeAhead(const std::vector<const Node*>& sounds) const {
+    // No two write the same file.
+    std::map<std::string, const Node*> different;
+    for (auto* sound : sounds) different.emplace(sound->ToJson().dump(), sound);
+    std::mutex mutex;
+    auto work = [&] {
+        // `Make` finds the same ones, and tells them.
+        Faults faults;
+        Media media(_root, _cache, faults);
+        for (std::unique_lock lock(mutex); !different.empty(); lock.lock()) {
+            auto next = different.extract(different.begin());
+            lock.unlock();
+            media.Sound(*next.mapped());
+        }
+    };
+    std::vector<std::jthread> workers(std::min<std::size_t>(std::thread::hardware_concurrency(), different.size()));
+    for (auto& worker : workers) worker = std::jthread(work);
 }
 
 std::optional<Media::Thing> Media::Remembered(const std::string& kind, const std::string& source, const Place& place,

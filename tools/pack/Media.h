@@ -21,6 +21,8 @@ public:
 
     /// None, after a fault, when it can't be made. The thing still lacks its name.
     std::optional<Thing> Make(const std::string& kind, const Node& description);
+    /// Makes sounds several at once, since they take longest; `Make` then finds them in the cache.
+    void MakeAhead(const std::vector<const Node*>& sounds) const;
     /// From "fox face", "logo.png" or {from: panel.png, border: [20, 20, 20, 20]}.
     std::optional<Thing> Picture(const Node& description);
 

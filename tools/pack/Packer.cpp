@@ -50,10 +50,19 @@ public:
           _classes((fs::path(from).parent_path() / "games").string()), _expander(_sources, _classes, faults),
           _documents(_sources, _classes, _expander, media, faults),
           _photographer(_sources, _documents, to + "/cache", faults) {
+        std::vector<std::string> changed;
+        std::vector<const Node*> sounds;
         for (auto& folder : _sources.Folders()) {
-            if (IsFresh(folder)) _done[folder] = _last["folders"][folder];
-            else PackFolder(folder);
+            if (IsFresh(folder)) {
+                _done[folder] = _last["folders"][folder];
+                continue;
+            }
+            changed.push_back(folder);
+            for (auto* declared : _sources.In(folder))
+                if (declared->kind == "sound") sounds.push_back(&declared->node);
         }
+        media.MakeAhead(sounds);
+        for (auto& folder : changed) PackFolder(folder);
     }
 
     std::string FolderOf(const std::string& file) const { return _sources.FolderOf({&file}); }

@@ -262,11 +262,13 @@ Samples PlayTune(const Node& voices, float beatsPerMinute, bool repeats) {
 
     std::string midi = "MThd" + BigEndian(6, 4) + BigEndian(1, 2) + BigEndian(tracks.size(), 2) + BigEndian(ticksPerBeat, 2);
     for (auto& track : tracks) midi += "MTrk" + BigEndian(track.bytes.size(), 4) + track.bytes;
-    auto folder = std::filesystem::temp_directory_path() / ("tune-" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder);
-    auto written = (folder / "tune.mid").string(), played = (folder / "tune.wav").string();
+    auto folder = (std::filesystem::temp_directory_path() / "tune-XXXXXX").string();
+    if (!mkdtemp(folder.data())) throw ReadError("can't write to " + folder);
+    auto written = folder + "/tune.mid", played = folder + "/tune.wav";
     std::ofstream(written, std::ios::binary) << midi;
-    auto command = "fluidsynth -q -n -i -g 0.6 -r 44100 -F '" + played + "' '" + soundFont + "' '" + written + "' >/dev/null 2>&1";
+    // It reads only the instruments of this tune, and has no threads that wait busily.
+    auto command = "OMP_NUM_THREADS=1 fluidsynth -o synth.dynamic-sample-loading=1 -q -n -i -g 0.6 -r 44100 -F '" + played +
+                   "' '" + soundFont + "' '" + written + "' >/dev/null 2>&1";
     if (std::system(command.c_str()) != 0) throw ReadError("fluidsynth can't play the tune");
     auto samples = Samples::Read(played);
     std::filesystem::remove_all(folder);
