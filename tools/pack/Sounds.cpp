@@ -215,10 +215,15 @@ float Samples::Loudness() const {
     return float(-0.691 + 10 * std::log10(std::max(most / double(window), 1e-10)));
 }
 
-void Samples::SetLoudness(float loudness) {
-    constexpr float highest = 0.95f;
+float Samples::Peak() const {
     float peak = 0;
     for (float value : values) peak = std::max(peak, std::abs(value));
+    return peak;
+}
+
+void Samples::SetLoudness(float loudness) {
+    constexpr float highest = 0.95f;
+    float peak = Peak();
     if (peak == 0) return;
     float louder = std::min(std::pow(10.0f, (loudness - Loudness()) / 20), highest / peak);
     for (float& value : values) value *= louder;
@@ -227,6 +232,15 @@ void Samples::SetLoudness(float loudness) {
 void Samples::FadeOut(float seconds) {
     std::size_t length = std::min(values.size(), std::size_t(seconds * float(rate)) * channels);
     for (std::size_t i = 0; i < length; ++i) values[values.size() - 1 - i] *= float(i) / float(length);
+}
+
+void Samples::TrimStart() {
+    auto heard = std::ranges::find_if(values, [least = Peak() / 4](float value) { return std::abs(value) >= least; });
+    // A few milliseconds lead up to it: cut off hard, it would click.
+    std::size_t rise = std::size_t(0.003f * float(rate)) * channels, at = std::size_t(heard - values.begin()) / channels * channels;
+    if (at <= rise) return;
+    values.erase(values.begin(), values.begin() + std::ptrdiff_t(at - rise));
+    for (std::size_t i = 0; i < rise; ++i) values[i] *= float(i) / float(rise);
 }
 
 void Samples::TrimEnd() {

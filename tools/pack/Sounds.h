@@ -20,9 +20,12 @@ struct Samples {
     /// Makes it seem so loud, or as loud as it can be without distortion.
     void SetLoudness(float loudness);
     void FadeOut(float seconds);
+    /// Cuts off what is hardly heard at the beginning, so that it sounds together with what it belongs to.
+    void TrimStart();
     /// Cuts off the silence at the end.
     void TrimEnd();
     float Seconds() const { return float(values.size()) / float(rate * channels); }
+    float Peak() const;
 };
 
 /// Plays a tune that is written as notes, instrument by instrument:

@@ -423,22 +423,37 @@ templates:
     EXPECT_FALSE(fs::exists(folder / "out/bundles"));
 }
 
+Samples Tone(float pitch, float seconds, float peak) {
+    Samples samples;
+    for (int i = 0; i < int(seconds * float(samples.rate)); ++i)
+        samples.values.push_back(peak * std::sin(2 * 3.14159265f * pitch * float(i) / float(samples.rate)));
+    return samples;
+}
+
 TEST_F(PackTest, SoundsSeemEquallyLoudAndNoneIsDistorted) {
-    auto tone = [](float pitch, float seconds, float peak) {
-        Samples samples;
-        for (int i = 0; i < int(seconds * float(samples.rate)); ++i)
-            samples.values.push_back(peak * std::sin(2 * 3.14159265f * pitch * float(i) / float(samples.rate)));
-        return samples;
-    };
-    EXPECT_NEAR(tone(1000, 1, 1).Loudness(), -3, 0.1f);
-    EXPECT_LT(tone(30, 1, 1).Loudness(), -8) << "hardly to be heard";
-    for (auto sound : {tone(1000, 2, 0.02f), tone(3000, 0.3f, 0.9f), tone(200, 1, 0.5f)}) {
+    EXPECT_NEAR(Tone(1000, 1, 1).Loudness(), -3, 0.1f);
+    EXPECT_LT(Tone(30, 1, 1).Loudness(), -8) << "hardly to be heard";
+    for (auto sound : {Tone(1000, 2, 0.02f), Tone(3000, 0.3f, 0.9f), Tone(200, 1, 0.5f)}) {
         sound.SetLoudness(-18);
         EXPECT_NEAR(sound.Loudness(), -18, 0.1f);
     }
-    auto click = tone(1000, 0.002f, 0.3f);
+    auto click = Tone(1000, 0.002f, 0.3f);
     click.SetLoudness(-18);
     EXPECT_NEAR(*std::max_element(click.values.begin(), click.values.end()), 0.95f, 0.01f);
+}
+
+TEST_F(PackTest, WhatBeginsSoftlyIsHeardAtOnceWithoutAClick) {
+    auto swell = Tone(1000, 1, 1);
+    for (std::size_t i = 0; i < swell.values.size(); ++i) swell.values[i] *= float(i) / float(swell.values.size());
+    swell.TrimStart();
+    EXPECT_NEAR(swell.Seconds(), 0.75f, 0.01f);
+    EXPECT_LT(std::abs(swell.values[1]), 0.01f);
+    swell.KeepSeconds(0, 0.01f);
+    EXPECT_GT(swell.Peak(), 0.2f);
+    // A knock keeps its beginning.
+    auto knock = Tone(1000, 0.1f, 1), whole = knock;
+    knock.TrimStart();
+    EXPECT_EQ(knock.values, whole.values);
 }
 
 TEST_F(PackTest, LooksUpNamesInTheOwnFolderFirst) {
