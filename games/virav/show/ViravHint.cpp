@@ -9,14 +9,10 @@ void ViravHintDisplayer::MarkHintAsUnnecessary() {
 
 void ViravHintDisplayer::OnFrame() {
     auto ball = _balls->CurrentBall();
-    if (ball && Time::RealSeconds() - _hintTimerStart > _delay) DisplayHint(*ball);
-}
-
-void ViravHintDisplayer::DisplayHint(const Ball& ball) {
+    if (!ball || Time::RealSeconds() - _hintTimerStart <= _delay) return;
     _hint->SetActive(true);
-    _hint->SetPosition(Vec3(Vec2(_mainCamera->WorldToScreen(ball.Object().Position())), 0));
-    HintShown = true;
-    SetOn(false);
+    // The ball is elsewhere on the screen once the device is turned.
+    _hint->SetPosition(Vec3(Vec2(_mainCamera->WorldToScreen(ball->Object().Position())), 0));
 }
 
 void ViravHintWave::OnStarted() { _startPosition = Rectangle::Of(Object())->AnchoredPosition(); }

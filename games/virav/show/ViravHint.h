@@ -10,14 +10,11 @@ class ViravHintDisplayer : public Component {
 public:
     /// There was a kick.
     void MarkHintAsUnnecessary();
-    bool HintShown = false;
 
     void OnStarted() override { _hintTimerStart = Time::RealSeconds(); }
     void OnFrame() override;
 
 private:
-    void DisplayHint(const Ball& ball);
-
     Ref<SceneObject> _hint;
     /// In seconds.
     float _delay = 5;
@@ -28,7 +25,7 @@ private:
     DESCRIBE(ViravHintDisplayer, (Component), _hint, _delay, _mainCamera, _balls, MarkHintAsUnnecessary)
 };
 
-/// On the hint: moves it up and down, from where it was put.
+/// On the hint's hand: moves it up and down, from where it was put.
 class ViravHintWave : public Component {
 public:
     void OnStarted() override;
