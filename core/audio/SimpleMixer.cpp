@@ -1,6 +1,7 @@
 #include "core/audio/SimpleMixer.h"
 
 #include "core/audio/SimpleMixerSource.h"
+#include "core/audio/VolumePrefsManager.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
@@ -41,6 +42,8 @@ void SimpleMixer::SetGameFactors(float factor) {
 
 void SimpleMixer::ToggleMute() {
     state->gameAudioMuted = !state->gameAudioMuted;
+    // Reaches the clicks of buttons too, which no mixer source scales.
+    AudioMixer::SetParameter("WorldVolume", IsMuted() ? -80 : VolumePrefsManager::StoredVolume("WorldVolume"));
     if (!_gameHasAudio) return;
     SetGameFactors(IsMuted() ? MINIMUM_VOLUME : MAXIMUM_VOLUME);
     UpdateSources(nonQuestion);
@@ -82,6 +85,8 @@ void SimpleMixer::StartFade(int channels, float from, float to, float duration) 
 }
 
 void SimpleMixer::OnFrame() {
+    bool timeStands = Time::Scale() == 0;
+    if (std::exchange(_timeStands, timeStands) != timeStands) UpdateSources(world);
     if (!_fading) return;
     _fadeProgress += Time::Step();
     if (_fadeProgress >= _fadeDuration) _fading = false;
@@ -102,6 +107,8 @@ void SimpleMixer::UpdateSourceVolume(SimpleMixerSource& source) {
     } else if (source.Channel != AudioChannel::Question) {
         factor *= _targetVolumeFactor;
     }
+    // Engines and wind rest with the game.
+    if (_timeStands && source.Channel == AudioChannel::World && source.Source()->loop) factor = 0;
     source.SetVolumeFactor(factor);
 }
 

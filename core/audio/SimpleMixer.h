@@ -53,7 +53,7 @@ private:
     bool _fading = false;
     int _fadingChannels = 0;
     float _fadeProgress = 0, _fadeDuration = 0, _fadeStartVolumeFactor = 0, _targetVolumeFactor = 1;
-    bool _gameHasAudio = false;
+    bool _gameHasAudio = false, _timeStands = false;
     DESCRIBE(SimpleMixer, (Component), ToggleMute, EnableAudioForNonSpellingGame, DisableAudioForSpellingGame)
 };
 

@@ -7,6 +7,7 @@
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/storage/Preferences.h"
+#include "engine/time/Time.h"
 
 using namespace Kelvex::Audio;
 
@@ -62,6 +63,27 @@ TEST_F(AudioTest, MuteAndSpellingGamesSilenceMusicAndWorldOnly) {
     Mixer().FadeInNonQuestionAudio(0);
     Pass(1);
     EXPECT_EQ(music.ActualVolume(), 0) << "the game has no music";
+}
+
+TEST_F(AudioTest, MutingReachesButtonsToo) {
+    Pass(1);
+    Mixer().ToggleMute();
+    EXPECT_EQ(AudioMixer::Factor("World"), 0);
+    Mixer().ToggleMute();
+    EXPECT_GT(AudioMixer::Factor("World"), 0);
+}
+
+TEST_F(AudioTest, WhatDronesRestsWhileTimeStands) {
+    auto &engine = Add(AudioChannel::World), &shot = Add(AudioChannel::World), &music = Add(AudioChannel::Music);
+    engine.Source()->loop = music.Source()->loop = true;
+    Time::SetScale(0);
+    Pass(1);
+    EXPECT_EQ(engine.ActualVolume(), 0);
+    EXPECT_EQ(shot.ActualVolume(), 1);
+    EXPECT_EQ(music.ActualVolume(), 1);
+    Time::SetScale(1);
+    Pass(1);
+    EXPECT_EQ(engine.ActualVolume(), 1);
 }
 
 TEST_F(AudioTest, OneFadeServesAllChannelsAndItsEndGoesOnScaling) {
