@@ -171,7 +171,7 @@ void Media::MakeAhead(const std::vector<const Node*>& sounds) const {
 std::optional<Media::Thing> Media::Remembered(const std::string& kind, const std::string& source, const Place& place,
                                               const std::function<Thing()>& make) {
     // The number changes when the packer makes something else of the same source.
-    auto file = _cache + "/" + Sha256((kind == "sound" ? "5 " : "2 ") + kind + " " + source).substr(0, 32);
+    auto file = _cache + "/" + Sha256((kind == "sound" ? "6 " : "2 ") + kind + " " + source).substr(0, 32);
     if (fs::exists(file)) {
         try {
             auto kept = BundleFile::Open(file);
@@ -328,7 +328,8 @@ std::optional<Media::Thing> Media::Sound(const Node& description) {
         samples.KeepSeconds(number("start", 0), 0);
         samples.TrimStart();
         samples.KeepSeconds(0, number("seconds", 0));
-        if (plain.Find("seconds")) samples.FadeOut(std::min(0.3f, samples.Seconds() / 3));
+        if (goesRound) samples.CloseRound();
+        else if (plain.Find("seconds")) samples.FadeOut(std::min(0.3f, samples.Seconds() / 3));
         samples.TrimEnd();
         level(samples);
         return Thing{"", "", nullptr, samples.WriteOgg()};

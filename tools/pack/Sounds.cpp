@@ -249,6 +249,15 @@ void Samples::TrimEnd() {
     values.resize((end + channels - 1) / channels * channels);
 }
 
+void Samples::CloseRound() {
+    std::size_t over = values.size() / channels / 3 * channels, end = values.size() - over;
+    for (std::size_t i = 0; i < over; ++i) {
+        float part = float(i) / float(over);
+        values[i] = values[i] * std::sqrt(part) + values[end + i] * std::sqrt(1 - part);
+    }
+    values.resize(end);
+}
+
 Samples PlayTune(const Node& voices, float beatsPerMinute, bool repeats) {
     std::vector<Track> tracks(1);
     auto perBeat = std::uint32_t(60'000'000 / beatsPerMinute);

@@ -24,6 +24,8 @@ struct Samples {
     void TrimStart();
     /// Cuts off the silence at the end.
     void TrimEnd();
+    /// Fades its last third into its beginning, so that it can go round and round.
+    void CloseRound();
     float Seconds() const { return float(values.size()) / float(rate * channels); }
     float Peak() const;
 };

@@ -456,6 +456,17 @@ TEST_F(PackTest, WhatBeginsSoftlyIsHeardAtOnceWithoutAClick) {
     EXPECT_EQ(knock.values, whole.values);
 }
 
+TEST_F(PackTest, WhatGoesRoundHasNoSeam) {
+    auto drone = Tone(101, 1.5f, 0.5f);
+    drone.FadeOut(0.2f);
+    drone.CloseRound();
+    EXPECT_NEAR(drone.Seconds(), 1, 0.01f);
+    EXPECT_NEAR(drone.values.front(), drone.values.back(), 0.02f);
+    auto start = drone;
+    start.KeepSeconds(0, 0.05f);
+    EXPECT_GT(start.Peak(), 0.3f) << "no gap either";
+}
+
 TEST_F(PackTest, LooksUpNamesInTheOwnFolderFirst) {
     for (std::string game : {"golf", "pool"}) {
         fs::create_directories(folder / "games" / game);
