@@ -134,7 +134,7 @@ void ShadowMazeGame::ShowResults(const std::string& scoreText, bool isOut) {
     float cells = float(_mazeGeneratorX->XSize() * _mazeGeneratorX->YSize());
     std::vector<ResultData> results{
         {scoreText, ResultType::MainScore},
-        {FormatValue(float(_minimap->VisitedCellCount()) / cells).Text("P"), ResultType::AmountRevealed}};
+        {FormatValue(float(_minimap->VisitedCellCount()) / cells).Text("P0"), ResultType::AmountRevealed}};
     if (!ShadowMazeGenerator::IsLabyrinth()) results.push_back({_timesCaught, ResultType::TimesDamaged});
     else if (isOut) results.push_back({"", ResultType::Bonus});
     _gameLifecycle->ShowLocalGameResults(results);
