@@ -171,7 +171,7 @@ void Media::MakeAhead(const std::vector<const Node*>& sounds) const {
 std::optional<Media::Thing> Media::Remembered(const std::string& kind, const std::string& source, const Place& place,
                                               const std::function<Thing()>& make) {
     // The number changes when the packer makes something else of the same source.
-    auto file = _cache + "/" + Sha256((kind == "sound" ? "6 " : "2 ") + kind + " " + source).substr(0, 32);
+    auto file = _cache + "/" + Sha256((kind == "sound" ? "7 " : "2 ") + kind + " " + source).substr(0, 32);
     if (fs::exists(file)) {
         try {
             auto kept = BundleFile::Open(file);

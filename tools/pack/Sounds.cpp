@@ -142,6 +142,28 @@ Samples Samples::Read(const std::string& path) {
     return samples;
 }
 
+namespace {
+
+/// The library numbers every stream at random. Without that the same sound is always the same file, and nobody has to
+/// fetch it again.
+void TakeNumberAway(std::string& ogg) {
+    constexpr std::size_t number = 14, checksum = 22, segments = 26;
+    auto byte = [&](std::size_t at) { return std::uint8_t(ogg[at]); };
+    for (std::size_t page = 0, end; page + segments < ogg.size(); page = end) {
+        end = page + segments + 1 + byte(page + segments);
+        for (std::size_t i = 1; i <= byte(page + segments); ++i) end += byte(page + segments + i);
+        ogg.replace(page + number, 4, 4, '\0').replace(page + checksum, 4, 4, '\0');
+        std::uint32_t sum = 0;
+        for (std::size_t at = page; at < end; ++at) {
+            sum ^= std::uint32_t(byte(at)) << 24;
+            for (int bit = 0; bit < 8; ++bit) sum = sum << 1 ^ (sum >> 31 ? 0x04c11db7 : 0);
+        }
+        for (int i = 0; i < 4; ++i) ogg[page + checksum + i] = char(sum >> 8 * i);
+    }
+}
+
+}
+
 std::string Samples::WriteOgg(double quality) const {
     SF_INFO info{};
     info.samplerate = rate;
@@ -156,6 +178,7 @@ std::string Samples::WriteOgg(double quality) const {
     for (sf_count_t at = 0; at < frames; at += 4096)
         sf_writef_float(file, values.data() + at * channels, std::min<sf_count_t>(4096, frames - at));
     sf_close(file);
+    TakeNumberAway(memory.bytes);
     return memory.bytes;
 }
 

@@ -11,6 +11,7 @@
 #include "engine/network/NetworkView.h"
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
+#include "engine/sound/AudioClip.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 #include "tools/pack/Packer.h"
@@ -454,6 +455,13 @@ TEST_F(PackTest, WhatBeginsSoftlyIsHeardAtOnceWithoutAClick) {
     auto knock = Tone(1000, 0.1f, 1), whole = knock;
     knock.TrimStart();
     EXPECT_EQ(knock.values, whole.values);
+}
+
+TEST_F(PackTest, TheSameSoundIsAlwaysTheSameFile) {
+    auto tone = Tone(440, 3, 0.5f);
+    auto file = tone.WriteOgg();
+    EXPECT_EQ(file, tone.WriteOgg());
+    EXPECT_EQ(Engine::AudioClip::Read("tone", file)->Unpack().size(), tone.values.size());
 }
 
 TEST_F(PackTest, WhatGoesRoundHasNoSeam) {
