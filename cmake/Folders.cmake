@@ -105,9 +105,8 @@ else()
   endif()
 endif()
 
-# The content is packed, and checked against the code, with every build. The packer knows what has changed. The graphics
-# driver that takes its photos keeps memory until the program ends, which is no fault.
+# The content is packed, and checked against the code, with every build. The packer knows what has changed.
 add_custom_target(content ALL
-  COMMAND ${CMAKE_COMMAND} -E env ASAN_OPTIONS=detect_leaks=0 $<TARGET_FILE:pack> content ${CMAKE_BINARY_DIR}/content
+  COMMAND pack content ${CMAKE_BINARY_DIR}/content
   WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
   COMMENT "Packing content")
