@@ -3,7 +3,6 @@
 #include "engine/animation/Animate.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
-#include "online/records/GameMetadata.h"
 
 namespace Kelvex::Games::Common {
 
@@ -70,22 +69,17 @@ REGISTER_TYPE(TimeLimit)
 
 void GameClock::OnCreated() {
     _clock = Object().Find<Kelvex::Common::UI::CountdownClock>();
-    _clock->onTimeIsUp.Add({this, [] { TimeLimit::OfScene()->SayTimeIsUp(); }});
+    if (tellsEnd) _clock->onTimeIsUp.Add({this, [] { TimeLimit::OfScene()->SayTimeIsUp(); }});
 }
 
 void GameClock::OnFrame() {
     if (Time::Scale() > 0) {
         if (std::exchange(_stands, false)) _clock->Resume();
         if (_clock->IsOn()) TimeLimit::OfScene()->Tick(_clock->RemainingSeconds());
-    } else if (_clock->IsOn() && !IsInMatch()) {
+    } else if (_clock->IsOn()) {
         _clock->Pause();
         _stands = true;
     }
-}
-
-bool GameClock::IsInMatch() const {
-    auto game = World::Now().Find<IGameLifecycle>();
-    return game && game->Metadata() && game->Metadata()->Multiplayer;
 }
 
 REGISTER_TYPE(GameClock)

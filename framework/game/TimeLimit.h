@@ -47,8 +47,8 @@ private:
     DESCRIBE(TimeLimit, (Component), clock, timeIsUp, secondsText, lastColour, tickSound, endSound)
 };
 
-/// On a clock that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`. In a
-/// game for one it stands while the game does; the game itself pauses it for questions.
+/// On a clock that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`. It
+/// stands while the game does; the game itself pauses it for questions.
 class GameClock : public Component {
 public:
     using Needs = Companions<Kelvex::Common::UI::CountdownClock>;
@@ -56,12 +56,12 @@ public:
     void OnFrame() override;
 
 private:
-    bool IsInMatch() const;
-
+    /// Otherwise the game goes on for a moment, and then tells it.
+    bool tellsEnd = true;
     Ref<Kelvex::Common::UI::CountdownClock> _clock;
     /// With the game.
     bool _stands = false;
-    DESCRIBE(GameClock, (Component))
+    DESCRIBE(GameClock, (Component), tellsEnd)
 };
 
 }

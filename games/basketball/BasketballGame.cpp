@@ -63,33 +63,15 @@ void BasketballGame::StartMultiplayerMatch() {
     matchInProgress = true;
     basketballBotScript->SetPlaying(true);
     countdownClock->StartClock(float(gameLength), {this, &BasketballGame::CountdownExpired}, true);
-    StopClock(true);
+    countdownClock->Pause(true);
     NextQuestion();
-}
-
-void BasketballGame::StartClock() { countdownClock->StartClock(remainingSeconds, {this, &BasketballGame::CountdownExpired}); }
-
-void BasketballGame::StopClock(bool immediateTransition) {
-    countdownClock->StopClock(immediateTransition);
-    remainingSeconds = countdownClock->RemainingSeconds();
-}
-
-void BasketballGame::OnFrame() {
-    // Alone the game stands still while the child reads how it is played, or is asked whether to leave.
-    bool stands = Time::Scale() == 0;
-    if (stands && countdownClock->IsOn()) {
-        StopClock();
-        clockWaits = true;
-    } else if (!stands && std::exchange(clockWaits, false)) {
-        StartClock();
-    }
 }
 
 void BasketballGame::CorrectAnswerLockoutEnded(const Answer& answer) {
     Game::CorrectAnswerLockoutEnded(answer);
     if (_gameLifecycle->FinishedPlaying()) return;
     _gameLifecycle->HideQuestions();
-    if (remainingSeconds > 0) StartClock();
+    countdownClock->Resume();
     isShooting = true;
 }
 
@@ -114,7 +96,7 @@ void BasketballGame::OnMiss() {
 void BasketballGame::UseTurn() {
     if (countdownClock->HasExpired() || _gameLifecycle->FinishedPlaying()) return FinishGame();
     NextQuestion();
-    StopClock();
+    countdownClock->Pause();
 }
 
 void BasketballGame::FinishGame() {

@@ -16,7 +16,6 @@ class BasketballGame : public Common::Game {
 public:
     void StartGame() override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
-    void OnFrame() override;
 
     // From the lobby
     void AddPlayer(int userID, int playerIndex, const std::string& nickname);
@@ -45,8 +44,6 @@ public:
 
 private:
     BasketballPlayer& MakeEntry(int playerIndex, const std::string& name, int userId);
-    void StartClock();
-    void StopClock(bool immediateTransition = false);
     Routine CloseAfterBasket();
     /// Closes a turn: the next question, or the end.
     void UseTurn();
@@ -71,10 +68,6 @@ private:
     int didScore = 1;
     int score = 0;
     bool isShooting = false, matchInProgress = false;
-    /// Left on the standing clock.
-    float remainingSeconds = 0;
-    /// The clock goes on when the game does.
-    bool clockWaits = false;
     DESCRIBE(BasketballGame, (Game), multiplayer, countdownClock, gameLength, players, playerTemplate, basketballBotScript, scoreTexts,
              NextQuestion)
     REMOTE_CALLS(BasketballGame, HandleScoreOnCup)

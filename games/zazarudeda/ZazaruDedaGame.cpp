@@ -23,11 +23,10 @@ Routine ZazaruDedaGame::ReportWhenReady() {
 }
 
 void ZazaruDedaGame::StartGame() {
-    // It shows all of its time, and stands.
     _countdownClock->StartClock(float(_gameLength), {this, &ZazaruDedaGame::GameTimeOut});
-    PauseClock();
     _avatarDisplacementController->StartMoving();
     _gameLifecycle->AskQuestion();
+    _countdownClock->Pause();
 }
 
 // Questions
@@ -52,7 +51,7 @@ void ZazaruDedaGame::EnterQuestionTime() {
     ShowBank();
     ExitPlayTime();
     _gameLifecycle->AskQuestion();
-    PauseClock();
+    _countdownClock->Pause();
     _isInRun = false;
 }
 
@@ -67,14 +66,10 @@ void ZazaruDedaGame::EnterPlayTime() {
     _obstaclesController->EnterPlayTime();
     _musicController->EnterPlayTime();
     _scoreController->StartRecordingScore();
-    ResumeClock();
+    _countdownClock->Resume();
 }
 
 void ZazaruDedaGame::OnFrame() {
-    // Who reads the instructions loses no time.
-    if (Time::Scale() > 0) ResumeClock();
-    else PauseClock();
-    if (_countdownClock->IsOn()) TimeLimit::OfScene()->Tick(_countdownClock->RemainingSeconds());
     if (!_playTime) return;
     _playTimeRemaining -= Time::Step();
     if (_playTimeRemaining > 0) _playTimeBar->SetProgress(_playTimeRemaining / PlayTimeLength());
@@ -89,20 +84,6 @@ void ZazaruDedaGame::ExitPlayTime() {
     _obstaclesController->ExitPlayTime();
     _musicController->EnterQuestionTime();
     _scoreController->StopRecordingScore();
-}
-
-// The clock runs in a run only
-
-void ZazaruDedaGame::ResumeClock() {
-    if (_isInRun && !_gameFinished) _countdownClock->Resume();
-}
-
-/// The last run is run to its end.
-void ZazaruDedaGame::GameTimeOut() {
-    _gameFinished = true;
-    if (_isInRun) return;
-    _gameLifecycle->HideQuestions();
-    EndPlayTime();
 }
 
 void ZazaruDedaGame::EndPlayTime() {

@@ -22,19 +22,14 @@ public:
     void QuestionAnsweredCorrectly(const Answer& answer) override;
     void CorrectAnswerLockoutEnded(const Answer& answer) override;
 
-    // Sent while the child is asked whether to leave.
-    void OnGamePaused() { PauseClock(); }
-    void OnGameResumed() { ResumeClock(); }
-
 private:
     Routine ReportWhenReady();
     void EnterPlayTime();
     void EnterQuestionTime();
     void ExitPlayTime();
-    void GameTimeOut();
+    /// The last run is run to its end.
+    void GameTimeOut() { _gameFinished = true; }
     void EndPlayTime();
-    void PauseClock() { _countdownClock->Pause(); }
-    void ResumeClock();
     void ShowBank();
     float PlayTimeLength() const { return _secondsPerTurn * float(_turnsPerBatch); }
 
@@ -47,6 +42,7 @@ private:
     Ref<CollisionController> _collisionController;
     /// In seconds of play.
     int _gameLength = 140;
+    /// It runs in a run only.
     Ref<CountdownClock> _countdownClock;
     int _turnsPerBatch = 5;
     float _secondsPerTurn = 4;
@@ -60,7 +56,7 @@ private:
     bool _gameFinished = false;
     DESCRIBE(ZazaruDedaGame, (Game), _cameraController, _inputController, _avatarDisplacementController, _obstaclesController,
              _musicController, _scoreController, _collisionController, _gameLength, _countdownClock, _turnsPerBatch, _secondsPerTurn,
-             _playTimeBar, OnGamePaused, OnGameResumed)
+             _playTimeBar)
 };
 
 }
