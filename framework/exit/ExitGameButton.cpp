@@ -5,14 +5,16 @@
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
 #include "framework/exit/ExitGamePanel.h"
+#include "framework/exit/MayPlay.h"
 #include "framework/game/GameManager.h"
 
 using namespace Engine;
 
 namespace Kelvex::GamesFramework::Manager {
 
-bool CanPause(const Games::Common::GameManager& game) {
-    return Network::Client::Now().IsOffline() || !game.Metadata() || !game.Metadata()->Multiplayer;
+void PauseBehindPanels(const Games::Common::GameManager& game) {
+    bool isAlone = Network::Client::Now().IsOffline() || !game.Metadata() || !game.Metadata()->Multiplayer;
+    if (isAlone) Time::SetScale(IsCovered() ? 0 : 1);
 }
 
 void ExitGameButton::OnStarted() { exitButton->onClick.Add({this, &ExitGameButton::Click}); }
@@ -25,8 +27,7 @@ void ExitGameButton::Click() {
 
 void ExitGameButton::Pause(bool paused) {
     if (!gameManager || !gameManager->GameStarted()) return;
-    if (!paused) Time::SetScale(1);
-    else if (CanPause(*gameManager)) Time::SetScale(0);
+    PauseBehindPanels(*gameManager);
     if (auto game = World::Now().Find<Games::Common::Game>()) game->Object().Send(paused ? "OnGamePaused" : "OnGameResumed");
 }
 

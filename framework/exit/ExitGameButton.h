@@ -22,7 +22,6 @@ public:
     void OnDestroyed() override;
 
 private:
-    /// Time stands still where it may.
     void Pause(bool paused);
 
     /// May be missing.
@@ -34,8 +33,8 @@ private:
     DESCRIBE(ExitGameButton, (Component), gameManager, exitButton, confirmationPanel, OnClick, Click, ShowConfirmationPanel, HideConfirmationPanel)
 };
 
-/// Whether time may stand still for one player: not in a match with others.
-bool CanPause(const Games::Common::GameManager& game);
+/// Time stands still while something lies over the game, unless others play along. For whatever has just come or gone.
+void PauseBehindPanels(const Games::Common::GameManager& game);
 
 }
 

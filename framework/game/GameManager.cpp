@@ -7,7 +7,6 @@
 #include "engine/object/World.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/ui/Canvas.h"
-#include "framework/instructions/Instructions.h"
 #include "framework/results/MainScoreHandler.h"
 #include "framework/together/MultiplayerLifecycle.h"
 #include "online/api/WebAPI.h"
@@ -40,6 +39,7 @@ void GameManager::ConnectAnswers() {
     auto* game = _lifecycle->Game().Get();
     _questionDisplay->RegisterForCorrectAnswer({servers, &Synchronisation::RemoteQuestionManager::AnswerQuestion});
     _questionDisplay->RegisterForWrongAnswer({servers, &Synchronisation::RemoteQuestionManager::AnswerQuestion});
+    _questionDisplay->RegisterPostCorrectAnswer({this, [this](const Answer&) { _awaitsAnswer = false; }});
     _questionDisplay->RegisterForCorrectAnswer({game, &Game::QuestionAnsweredCorrectly});
     _questionDisplay->RegisterPostCorrectAnswer({game, &Game::CorrectAnswerLockoutEnded});
     _questionDisplay->RegisterForWrongAnswer({game, &Game::QuestionAnsweredIncorrectly});
@@ -124,11 +124,13 @@ void GameManager::AskQuestion() {
         Log::Error("Attempted to ask question before display was ready/first batch was loaded");
         return ShowErrorScreen("QUESTION_DISPLAY_NOT_READY");
     }
+    _awaitsAnswer = true;
     _timeTracker->QuestionTimeStarted();
     _questionDisplay->AskQuestion();
 }
 
 void GameManager::ShowQuestions() {
+    SetQuestionTime(true);
     _timeTracker->QuestionTimeStarted();
     _questionDisplay->Show();
 }
@@ -141,8 +143,7 @@ void GameManager::HideQuestions() {
 
 void GameManager::FinishPlaying(int finalScore, bool postScore) {
     if (std::exchange(_finishedPlaying, true)) return;
-    // Those that open when the last question is taken away come too late.
-    if (auto instructions = World::Now().Find<::Common::Components::Instructions::InstructionsPopup>()) instructions->HideInstructionsPopup();
+    onFinishedPlaying();
     _finalScore = finalScore;
     _questionDisplay->Hide();
     _timeTracker->CrossedFinishLine();

@@ -36,7 +36,9 @@ public:
     bool GameStarted() const { return _gameStarted; }
     bool EndScreenShown() const { return _endScreenShown; }
     int FinalScore() const { return _finalScore; }
-    Event<> onQuestionTimeStopped, onQuestionTimeStarted;
+    /// The last question has not been answered right, whether it is still to be seen or not.
+    bool AwaitsAnswer() const { return _awaitsAnswer; }
+    Event<> onQuestionTimeStopped, onQuestionTimeStarted, onFinishedPlaying;
 
     void OnCreated() override;
     void OnStarted() override;
@@ -68,7 +70,7 @@ private:
     Ref<GamesFramework::Manager::GameSession> _session;
     bool _waitingForSession = false, _receivedFirstQuestionBatch = false, _questionDisplayInitialised = false, _gameInitialised = false;
     bool _isReady = false, _gameStarted = false, _finishedPlaying = false, _endScreenShown = false, _timedOut = false, _hasFailed = false;
-    bool _questionTime = true;
+    bool _questionTime = true, _awaitsAnswer = false;
     int _finalScore = 0;
     DateTime _startTime;
     DESCRIBE(GameManager, (Component), _lifecycle, _remoteQuestionManager, _questionDisplay, _gameMenu, _exiter, _timeTracker,

@@ -2,11 +2,10 @@
 
 #include "core/build/MobilePlatformDetector.h"
 #include "core/instructions/InstructionsLogManager.h"
+#include "engine/base/ProcessWide.h"
 #include "engine/language/Format.h"
 #include "engine/object/World.h"
-#include "engine/time/Time.h"
 #include "framework/exit/ExitGameButton.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "framework/game/GameManager.h"
 #include "online/user/User.h"
 
@@ -17,10 +16,12 @@ using Kelvex::Games::Common::GameManager;
 void InstructionsButton::OnStarted() {
     if (button) button->onClick.Add({this, &InstructionsButton::OnButtonPressed});
     gameManager = World::Now().Find<GameManager>();
-    if (!onlyShowInPlayTime || !gameManager) return;
+    if (!gameManager) return;
+    gameManager->onFinishedPlaying.Add({this, &InstructionsButton::OnFinishedPlaying});
+    if (!onlyShowInPlayTime) return;
     gameManager->onQuestionTimeStarted.Add({this, &InstructionsButton::OnQuestionTimeStarted});
     gameManager->onQuestionTimeStopped.Add({this, &InstructionsButton::OnQuestionTimeStopped});
-    OnQuestionTimeStarted();
+    gameManager->IsQuestionTime() ? OnQuestionTimeStarted() : OnQuestionTimeStopped();
 }
 
 void InstructionsButton::OnQuestionTimeStarted() {
@@ -28,8 +29,19 @@ void InstructionsButton::OnQuestionTimeStarted() {
 }
 
 void InstructionsButton::OnQuestionTimeStopped() {
-    if (button) button->Object().SetActive(true);
     if (gameManager->FinishedPlaying()) return;
+    if (button) button->Object().SetActive(true);
+    // Whoever loses a question that way, as when time is up, has nothing to play.
+    if (!gameManager->AwaitsAnswer()) ShowFirstTime();
+}
+
+/// Nobody has to know any more how to play.
+void InstructionsButton::OnFinishedPlaying() {
+    if (button) button->Object().SetActive(false);
+    if (instructionsInstance) instructionsInstance->HideInstructionsPopup();
+}
+
+void InstructionsButton::ShowFirstTime() {
     auto user = User::Current();
     if (std::exchange(shownInitially, true) || !user || !gameManager->Metadata()) return;
     auto& scene = gameManager->Metadata()->GameSceneName;
@@ -43,6 +55,12 @@ void InstructionsButton::OnButtonPressed() {
     instructionsInstance = Copy(instructionsTemplate, instructionsParentTf ? instructionsParentTf.Get() : Object().Parent().Get());
 }
 
+namespace {
+ProcessWide<Ref<InstructionsPopup>> openPopup;
+}
+
+bool InstructionsPopup::IsOpen() { return bool(*openPopup); }
+
 void InstructionsPopup::OnCreated() {
     if (closeButton) closeButton->onClick.Add({this, &InstructionsPopup::OnCloseButtonPressed});
 }
@@ -53,23 +71,23 @@ void InstructionsPopup::ShowInstructionsPopup() {
         onHidePopup.Add({parent.Get(), [parent] { parent->onHidePopup(); }});
     }
     onShowPopup();
+    *openPopup = this;
     bool isMobile = Kelvex::Utils::MobilePlatformDetector::IsMobilePlatform();
     mobileUIParent->SetActive(isMobile);
     desktopUIParent->SetActive(!isMobile);
-    Pause(true);
+    Pause();
 }
 
 void InstructionsPopup::HideInstructionsPopup() {
     onHidePopup();
-    Pause(false);
+    *openPopup = nullptr;
+    Pause();
     Destroy(Object());
 }
 
-void InstructionsPopup::Pause(bool paused) const {
+void InstructionsPopup::Pause() const {
     auto game = World::Now().Find<GameManager>();
-    // With two fingers the question whether to leave opens as well.
-    bool stands = paused || Kelvex::GamesFramework::ExitGamePanel::Visible();
-    if (pauseGameWhenShown && game && Kelvex::GamesFramework::Manager::CanPause(*game)) Time::SetScale(stands ? 0 : 1);
+    if (pauseGameWhenShown && game) Kelvex::GamesFramework::Manager::PauseBehindPanels(*game);
 }
 
 REGISTER_TYPE(InstructionsButton)

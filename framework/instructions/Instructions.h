@@ -11,7 +11,7 @@ using namespace Engine;
 
 class InstructionsPopup;
 
-/// Opens a game's instructions during play. The first time they open by themselves.
+/// Opens a game's instructions during play. When a child first gets to play the game, they open by themselves.
 class InstructionsButton : public Component {
 public:
     /// Of whichever popup is open.
@@ -19,9 +19,11 @@ public:
     void OnButtonPressed();
     void OnQuestionTimeStarted();
     void OnQuestionTimeStopped();
+    void OnFinishedPlaying();
     void OnStarted() override;
 
 private:
+    void ShowFirstTime();
     Ref<Button> button;
     Ref<InstructionsPopup> instructionsTemplate;
     /// The button's parent unless set.
@@ -37,6 +39,7 @@ private:
 /// How the game is played, by touch or with keys. It stands still meanwhile, unless others play along.
 class InstructionsPopup : public Component {
 public:
+    static bool IsOpen();
     Event<> onShowPopup, onHidePopup;
     void ShowInstructionsPopup();
     void HideInstructionsPopup();
@@ -46,7 +49,7 @@ public:
     void OnDisabled() override { HideInstructionsPopup(); }
 
 private:
-    void Pause(bool paused) const;
+    void Pause() const;
     Ref<Button> closeButton;
     Ref<SceneObject> mobileUIParent, desktopUIParent;
     bool pauseGameWhenShown = true;

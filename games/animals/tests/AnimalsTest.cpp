@@ -49,11 +49,7 @@ protected:
     }
     /// Up to the next scores, or the next round.
     void WaitFor(AnimalsGameLifecycleState state) {
-        for (int i = 0; Rounds().State() != state && i < 600; ++i) {
-            child.Wait(.1);
-            // How to play, for a child that has not answered yet
-            child.PressIfThere("Okay");
-        }
+        for (int i = 0; Rounds().State() != state && i < 600; ++i) child.Wait(.1);
         ASSERT_EQ(Rounds().State(), state);
     }
 
@@ -292,9 +288,7 @@ TEST_F(AnimalsTest, TheComputerDropsNowAndThen) {
     }
     ASSERT_GE(drops.size(), 5u);
     for (std::size_t i = 1; i < drops.size(); ++i) EXPECT_GE(drops[i] - drops[i - 1], 3.4);
-    child.Wait(.5);
-    child.PressIfThere("Okay");
-    child.Wait(6);
+    child.Wait(6.5);
     EXPECT_EQ(all(), before);
     WaitFor(playing);
     child.Wait(.1);

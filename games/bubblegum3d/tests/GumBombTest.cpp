@@ -42,9 +42,6 @@ struct GumBombTest : testing::Test {
         child.Wait(1.5);
         GiveTurns(0);
         child.Wait(1);
-        // How to play
-        child.Press("Okay");
-        child.Wait(0.5);
     }
     static Bubblegum3DGame& Game() { return The<Bubblegum3DGame>(); }
     static const Candies& Tower() { return The<LevelLoader>().CurrentLevelCandies(); }

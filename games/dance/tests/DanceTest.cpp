@@ -113,9 +113,9 @@ protected:
     static std::pair<bool, Ref<Star>> InRing() {
         return World::Now().Find<TrackService>()->CheckIfStarHit(Vec2(World::Now().Find<StarBar>()->TargetStar->Position()));
     }
-    /// Taps with a star in the ring, or beside one.
+    /// Taps with a star in the ring, or beside one. The next one may be there by then.
     void Tap(bool star) {
-        InRing().second->SetVisible(star);
+        for (auto& any : World::Now().FindAll<Star>()) any->SetVisible(star);
         child.Tap(child.PlaceAt({900, 250}));
     }
     static Dancer& DancerAt(int place) { return *World::Now().Find("Dancer " + std::to_string(place))->Find<Dancer>(); }

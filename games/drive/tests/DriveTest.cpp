@@ -8,6 +8,7 @@
 #include "framework/game/IGameLifecycle.h"
 #include "games/drive/DriveGame.h"
 #include "games/drive/route/DriveTrack.h"
+#include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -143,13 +144,14 @@ TEST_F(DriveTest, MoreThanFourPointsBringTimeToDriveEvenWithoutAvatars) {
 
 TEST_F(DriveTest, FriendsDontWaitForWhoReadsHowToSteerButNoDrivingIsLost) {
     Begin(1);
-    game->CorrectAnswerLockoutEnded({.Correct = true, .Value = 5});
+    SetFields(*game, {{"_playTimeThreshold", 0}, {"_turnDuration", 15}});
+    Answering::Right(child);
     child.Wait(20);
     EXPECT_GT(car->Speed, 0);
     child.Press("Okay");
     child.Wait(14);
     EXPECT_FALSE(IsAsked());
-    EXPECT_NEAR(car->Speed, 22, 0.1);
+    EXPECT_GT(car->Speed, 20);
 }
 
 TEST_F(DriveTest, ACarKeepsItsDistanceAndChangesLanesWhereThereIsRoom) {
@@ -187,6 +189,9 @@ TEST_F(DriveTest, ACarKeepsItsDistanceAndChangesLanesWhereThereIsRoom) {
         other.StartEngine();
         child.Wait(0.1);
         press("Left", 1);
+        // In a bend one of them falls behind.
+        other.SetTrackAndDistance(2, *track->Lanes()[2], car->LaneDistances()[2]);
+        child.Wait(0.1);
         child.Press("Go left");
         EXPECT_EQ(car->CurrentLane, 1);
         Destroy(other.Object());

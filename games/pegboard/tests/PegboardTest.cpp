@@ -127,9 +127,9 @@ TEST_F(PegboardTest, AMarbleFallsByItselfAndComesBackWhenItIsStuck) {
     child.Wait(0.1);
     EXPECT_EQ(Marble().kind, BodyKind::Standing);
     Kelvex::GamesFramework::ExitGamePanel::SetVisible(false);
-    for (int i = 0; i < 12 && Marble().kind == BodyKind::Standing; ++i) {
+    for (int i = 0; i < 120 && Marble().kind == BodyKind::Standing; ++i) {
         EXPECT_LE(std::abs(Marble().Object().Position().x), 2.21f);
-        child.Wait(1);
+        child.Wait(0.1);
     }
     ASSERT_EQ(Marble().kind, BodyKind::Free);
     // Something holds it in the air.

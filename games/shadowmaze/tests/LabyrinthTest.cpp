@@ -27,7 +27,7 @@ TEST_F(LabyrinthTest, TheRabbitLeadsOutWhoeverFollowsItAndWaitsFurtherOnNextTime
     EXPECT_GE(PartOfTheWay(), 0.25f);
     EXPECT_LE(PartOfTheWay(), 0.45f);
     SetFields(Game(), {{"_playTimeDuration", 250}});
-    GiveTurn();
+    explorer.EarnTurn();
     auto path = Manager().PathToExit();
     auto ahead = [&](int cells) { return path[std::size_t(Manager().CurrentRabbitIndex() - cells)]; };
     EXPECT_EQ(Rabbit().CurrentState(), WhiteRabbitController::State::Relaxed);

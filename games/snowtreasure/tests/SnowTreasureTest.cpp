@@ -347,6 +347,8 @@ TEST_F(SnowTreasureTest, NothingBeginsAfterTheEnd) {
             Answering::Right(child);
             if (answer + 1 < c.answers) child.Wait(2);
         }
+        // Only who gets to play is told how.
+        if (c.answers && c.left > 1) child.WaitToSee("Okay"), child.Press("Okay");
         double end = Game().CountdownClock()->RemainingSeconds();
         Bear({{0, WatcherState::WakingUp}, {end + 0.5, WatcherState::Awake}, {end + 3, WatcherState::Sleeping}});
         child.TheHands().HoldKey("Down");
@@ -358,7 +360,7 @@ TEST_F(SnowTreasureTest, NothingBeginsAfterTheEnd) {
             child.Wait(0.1);
         }
         child.TheHands().LetKeyGo("Down");
-        child.PressIfThere("Okay");
+        child.ExpectNotToSee("Okay");
         child.WaitToSee("Well played!");
         child.ExpectNotToSee("Time's up!");
     }

@@ -48,8 +48,6 @@ protected:
         World::Now().Find<MowersSpawner>()->StopSpawn();
         World::Now().Find<TowerDefenseBotController>()->Stop();
         World::Now().Find<Kelvex::Games::Common::IGameLifecycle>()->HideQuestions();
-        child.WaitToSee("Okay");
-        child.Press("Okay");
         child.Wait(1);
     }
     static Network::Things& Shared() { return Network::Client::Now().Shared(); }

@@ -15,6 +15,7 @@
 #include "games/zevuro/shop/Granny.h"
 #include "games/zevuro/shop/RandomSpawner.h"
 #include "games/zevuro/things/CollectablesController.h"
+#include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
 using namespace Engine;
@@ -352,7 +353,8 @@ TEST_F(ZeVuroTest, WhoeverIsNotThereLeavesTheWayFree) {
     EXPECT_FALSE(driver(1));
 
     // The others don't wait for whoever reads how it is done, but no driving is lost.
-    game->CorrectAnswerLockoutEnded({.Correct = true, .Value = 9});
+    SetFields(*game, {{"_batchSize", 1}});
+    Answering::Right(child);
     child.Wait(3);
     EXPECT_EQ(body->Velocity(), Vec3(0));
     child.Press("Okay");
