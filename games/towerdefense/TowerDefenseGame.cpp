@@ -76,8 +76,9 @@ void TowerDefenseGame::Initialize() {
         player.Storage->Initialize(player.NickName, player.UserId);
     }
     if (mBotIndex >= 0) m_BotController->InitBot(mBotIndex, *m_LanesController, *Handler::GetPlayerInfoData(mBotIndex)->Storage, *m_ItemsSpawner);
-    constexpr int overEverything = 1000;
-    m_QuestionsScoreCanvas->SetSortingOrder(overEverything);
+    // Not over what opens over the game.
+    constexpr int overTheGame = 38;
+    m_QuestionsScoreCanvas->SetSortingOrder(overTheGame);
 }
 
 void TowerDefenseGame::AskQuestion() {
