@@ -24,6 +24,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Text.h"
+#include "framework/exit/MayPlay.h"
 #include "framework/game/Game.h"
 #include "framework/game/TimeLimit.h"
 #include "framework/together/PlayerColours.h"
@@ -46,6 +47,7 @@ namespace Kelvex::Games {
 
 using Common::Answer, Common::ResultData, Common::ResultType;
 using Common::ITimer, Common::Timer, Common::TimeLimit;
+using GamesFramework::MayPlay;
 using Core::Messaging::ISubscriber, Core::Messaging::Message, Core::Messaging::MessageBroker;
 namespace SafeString = ::Utils::SafeString;
 namespace EditorDebug = ::Common::EditorDebug;

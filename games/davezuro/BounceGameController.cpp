@@ -107,7 +107,7 @@ bool BounceGameController::IsPlayerOnFinalTower() const { return _currentLevel +
 void BounceGameController::OnFrame() {
     if (_numberOfPlatforms == 0 || _isGameOver) return;
     if (!_isPlayerActive) {
-        if (_playerCanProceed && Time::Scale() > 0 && Input::SubmitWentDown()) MoveOn();
+        if (_playerCanProceed && MayPlay() && Input::SubmitWentDown()) MoveOn();
     } else if (PlayerHasFinished()) {
         constexpr float fliesOn = 1.5f;
         DisablePlayer(fliesOn, true);

@@ -2,7 +2,6 @@
 
 #include "core/language/ScriptLocalization.h"
 #include "engine/log/Log.h"
-#include "framework/instructions/Instructions.h"
 #include "framework/together/EndScoreboard.h"
 #include "framework/together/MultiplayerPlayerManager.h"
 #include "games/drive/DriveAIController.h"
@@ -29,7 +28,7 @@ void DriveGame::OnStarted() {
 void DriveGame::OnFrame() {
     _timer.Tick(Time::Step());
     // In a match time runs on: whoever still reads how to steer loses none of it.
-    if (HasFuel() && !World::Now().Find<::Common::Components::Instructions::InstructionsPopup>()) StartPlaying();
+    if (HasFuel() && MayPlay()) StartPlaying();
 }
 
 void DriveGame::PlaceAtStart(DriveVehicle& car, int playerIndex) {

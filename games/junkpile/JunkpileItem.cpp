@@ -2,7 +2,7 @@
 
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/physics/FlatColliders.h"
-#include "engine/time/Time.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Kelvex::Games::Junkpile {
 
@@ -14,7 +14,7 @@ void JunkpileItem::OnCreated() {
 }
 
 void JunkpileItem::OnPointerDown(PointerEvent& event) {
-    if (_pointer || !event.CanPress() || Time::Scale() <= 0) return;
+    if (_pointer || !event.CanPress() || !GamesFramework::MayPlay()) return;
     _pointer = event.pointer;
     _pointerPosition = event.position;
     DragStart();
@@ -24,7 +24,7 @@ void JunkpileItem::OnPointerHeld(PointerEvent& event) {
     if (_pointer != event.pointer) return;
     _pointerPosition = event.position;
     // Who pauses the game lets go.
-    Time::Scale() > 0 ? DragMove() : DragEnd();
+    GamesFramework::MayPlay() ? DragMove() : DragEnd();
 }
 
 void JunkpileItem::OnPointerUp(PointerEvent& event) {

@@ -1,6 +1,5 @@
 #include "games/zevuro/ZeVuroGame.h"
 
-#include "framework/instructions/Instructions.h"
 #include "games/zevuro/ZeVuroMultiplayer.h"
 #include "games/zevuro/shop/CameraMotionController.h"
 
@@ -16,7 +15,7 @@ void ZeVuroGame::StartRace() {
 
 void ZeVuroGame::OnFrame() {
     _timer.Tick(Time::Step());
-    if (_isReady && !World::Now().Find<::Common::Components::Instructions::InstructionsPopup>()) Drive();
+    if (_isReady && MayPlay()) Drive();
     if (_playTime) _batch = std::max(_batch - Time::Step() / _secondsPerCoin, 0.0f);
     _bar->SetProgress(_batch / float(_batchSize));
 }

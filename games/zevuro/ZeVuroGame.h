@@ -46,7 +46,7 @@ private:
     double _startTime = 0;
     /// The coins that were not driven yet.
     float _batch = 0;
-    /// Drives as soon as nobody reads how it is done.
+    /// Drives as soon as the child has read how it is done.
     bool _isReady = false;
     bool _playTime = false;
     Timer _timer;

@@ -4,7 +4,7 @@
 #include "engine/maths/Numbers.h"
 #include "engine/maths/Rotation.h"
 #include "engine/maths/Vectors.h"
-#include "engine/time/Time.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Kelvex::Games::Common {
 
@@ -27,7 +27,7 @@ void Aimer::OnCreated() {
 }
 
 void Aimer::OnFrame() {
-    if (Time::Scale() == 0) return;
+    if (!GamesFramework::MayPlay()) return;
     TakePlane();
     Ray ray = AimingCamera->RayThrough(Input::PointerPosition());
     auto distance = _targetPlane.Meets(ray);

@@ -3,8 +3,7 @@
 #include "core/helpers/InputUtil.h"
 #include "engine/camera/Camera.h"
 #include "engine/input/Input.h"
-#include "engine/time/Time.h"
-#include "framework/exit/ExitGamePanel.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Kelvex::GamesFramework::Manager {
 
@@ -41,7 +40,7 @@ Vec3 DragInput::GetMousePosition() const {
 }
 
 void DragInput::Press() {
-    if (ExitGamePanel::Visible()) return;
+    if (!MayPlay()) return;
     _dragStartPosition = GetMousePosition();
     _isDragSuccessful = false;
     DragStart(GetMousePosition());
@@ -57,7 +56,7 @@ void DragInput::CheckSuccess() {
 
 void DragInput::Drag() {
     if (!_isDragging) return;
-    if (ExitGamePanel::Visible()) {
+    if (!MayPlay()) {
         DragFailed(GetMousePosition());
         return ResetState();
     }
@@ -73,7 +72,7 @@ void DragInput::Release() {
 }
 
 void DragAndHoverInput::Press() {
-    if (IsIgnored()) return;
+    if (!MayPlay()) return;
     if (!_isHovering) return DragInput::Press();
     ResetState();
     DragStart(GetMousePosition());
@@ -81,7 +80,7 @@ void DragAndHoverInput::Press() {
 }
 
 void DragAndHoverInput::Release() {
-    if (IsIgnored() || !_isDragging) return;
+    if (!_isDragging) return;
     if (!_isDragSuccessful) return DragFailed(GetMousePosition());
     if (_isDragAccepted) {
         ResetState();
@@ -101,15 +100,11 @@ bool DragAndHoverInput::ShouldTriggerDragEnd() const {
 }
 
 void DragAndHoverInput::OnFrame() {
-    if (runWhilePaused) return;
-    if (_isHovering && !WasPaused()) {
-        DragUpdate(GetMousePosition());
-        if (ShouldTriggerDragEnd()) {
-            ResetState();
-            DragEnd(GetMousePosition());
-        }
-    }
-    _previousTimeScale = Time::Scale();
+    if (!_isHovering || !MayPlay()) return;
+    DragUpdate(GetMousePosition());
+    if (!ShouldTriggerDragEnd()) return;
+    ResetState();
+    DragEnd(GetMousePosition());
 }
 
 }

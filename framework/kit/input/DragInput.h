@@ -66,8 +66,6 @@ private:
 /// next click drops it.
 class DragAndHoverInput : public DragInput, public IPointerEnter, public IPointerExit {
 public:
-    /// Whether presses count while the game stands still.
-    bool runWhilePaused = true;
     Event<> Hovering;
 
     /// Games change it on the way: whether the thing may be let go where it is.
@@ -75,7 +73,6 @@ public:
     void SetDragAccepted(bool accepted) { _isDragAccepted = accepted; }
     bool IsHovering() const { return _isHovering; }
     bool IsHoveringOverInputHandler() const { return _isHoveringOverInputHandler; }
-    bool WasPaused() const { return _previousTimeScale <= 0; }
     /// Says nothing to anybody.
     void ForceResetState() { ResetState(); }
 
@@ -90,11 +87,8 @@ protected:
     virtual bool ShouldTriggerDragEnd() const;
 
 private:
-    bool IsIgnored() const { return !runWhilePaused && WasPaused(); }
-
     bool _isDragAccepted = true, _isHovering = false, _isHoveringOverInputHandler = false;
-    float _previousTimeScale = 1;
-    DESCRIBE(DragAndHoverInput, (DragInput), runWhilePaused, SetDragAccepted, ForceResetState)
+    DESCRIBE(DragAndHoverInput, (DragInput), SetDragAccepted, ForceResetState)
 };
 
 }

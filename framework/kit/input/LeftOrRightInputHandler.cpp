@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/drawing/Screen.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Kelvex::Games::Common {
 
@@ -12,6 +13,7 @@ void LeftOrRightInputHandler::OnCreated() {
 }
 
 void LeftOrRightInputHandler::HandleLeftOrRightInput() {
+    if (!GamesFramework::MayPlay()) return StopTurning();
     auto isHeld = [](const std::vector<Key>& keys) { return std::any_of(keys.begin(), keys.end(), Input::KeyIsDown); };
     std::optional<float> at;
     if (Input::ButtonIsDown(0)) at = Input::PointerPosition().x;

@@ -214,6 +214,7 @@ TEST_F(KitTest, ADragCountsOnceItHasComeFarEnough) {
     drag.DragEnd.Add([&](Vec3) { heard += "end "; });
     PointerEvent finger{.pointer = 1, .position = Vec2(camera.WorldToScreen({0, 0, 0}))};
     auto told = [&] { return std::exchange(heard, ""); };
+    Frame();
 
     drag.OnPointerDown(finger), drag.OnPointerUp(finger);
     EXPECT_EQ(told(), "start failed ");
@@ -244,6 +245,7 @@ TEST_F(KitTest, APhoneSteersOnlyWhileItIsTouched) {
     Input::SetTouchOnly(true);
     Skier skier;
     auto way = [&] {
+        Frame();
         Input::BeginFrame();
         skier.HandleLeftOrRightInput();
         return skier.way;

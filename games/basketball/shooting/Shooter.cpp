@@ -5,7 +5,6 @@
 #include "engine/input/PointerHooks.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Questions.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "games/basketball/BasketballGame.h"
 #include "games/basketball/court/UpdateLocation.h"
 #include "games/basketball/score/ScoreBasketball.h"
@@ -42,7 +41,7 @@ void Shooter::OnFrame() {
 // Aiming
 
 void Shooter::Aim() {
-    if (GamesFramework::ExitGamePanel::Visible()) {
+    if (!MayPlay()) {
         if (ballSelected) Cancel();
         return;
     }

@@ -17,7 +17,7 @@ void ShakeOnEnter::OnPlayerEntered() {
 }
 
 void SteeringHint::OnFrame() {
-    bool isRacing = !boatSteering->stopped && Time::Scale() > 0;
+    bool isRacing = !boatSteering->stopped && MayPlay();
     Vec2 pointer = Input::PointerPosition();
     bool hasMoved = std::exchange(_pointer, pointer) != pointer;
     // The tap that answered the last question is none for the boat.

@@ -1,7 +1,6 @@
 #include "games/bubblegum3d/gum/DetonatorController.h"
 
 #include "engine/time/Time.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "games/bubblegum3d/Bubblegum3DGame.h"
 #include "games/bubblegum3d/guide/BubblegumAudioManager.h"
 #include "games/bubblegum3d/guide/HintController.h"
@@ -35,7 +34,7 @@ void DetonatorObject::OnFrame() {
 }
 
 void DetonatorObject::OnPointerClick(PointerEvent& event) {
-    if (!event.CanPress() || IsPlayingAnimation() || Object().LocalScale().x <= 0 || GamesFramework::ExitGamePanel::Visible()) return;
+    if (!event.CanPress() || IsPlayingAnimation() || Object().LocalScale().x <= 0 || !MayPlay()) return;
     _plunger->PlayPress();
     Detonated();
 }

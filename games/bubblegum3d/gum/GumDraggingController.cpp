@@ -2,15 +2,15 @@
 
 #include "engine/input/Input.h"
 #include "engine/physics/Questions.h"
-#include "framework/exit/ExitGamePanel.h"
+#include "framework/exit/MayPlay.h"
 #include "games/bubblegum3d/sweets/CandyGameObject.h"
 
 namespace Kelvex::Games::Bubblegum3D {
 
-namespace ExitGamePanel = GamesFramework::ExitGamePanel;
+using GamesFramework::MayPlay;
 
 void GumButtonObject::OnPointerDown(PointerEvent& event) {
-    if (event.CanPress() && !ExitGamePanel::Visible()) Press();
+    if (event.CanPress() && MayPlay()) Press();
 }
 
 // Where gum holds
@@ -63,7 +63,7 @@ void GumDraggingController::Hide() {
 }
 
 void GumDraggingController::OnDragStart(Vec3 position) {
-    if (ExitGamePanel::Visible()) return;
+    if (!MayPlay()) return;
     if (!_currentGum) {
         _currentGum = Copy(_gumTemplate, &Object());
         GumCreated(*_currentGum);
@@ -72,7 +72,7 @@ void GumDraggingController::OnDragStart(Vec3 position) {
 }
 
 void GumDraggingController::OnDragUpdate(Vec3 position) {
-    if (ExitGamePanel::Visible() || !_currentGum) return;
+    if (!MayPlay() || !_currentGum) return;
     _mouseWorldPosition = position;
     UpdateGumPosition();
     SetTheGumState(_snapService->GetCandyCloseToGum(*_currentGum));
@@ -80,7 +80,7 @@ void GumDraggingController::OnDragUpdate(Vec3 position) {
 }
 
 void GumDraggingController::OnDragEnd(Vec3 position) {
-    if (ExitGamePanel::Visible() || !_currentGum || !_snappedOn) return;
+    if (!MayPlay() || !_currentGum || !_snappedOn) return;
     _mouseWorldPosition = position;
     UpdateGumPosition();
     _snapService->SnapGumToCandy(*_currentGum, *_snappedOn);
@@ -110,9 +110,8 @@ void GumDraggingController::RemoveGumFromParent() {
 }
 
 void GumDraggingController::OnFrame() {
-    bool pressed = Input::ButtonWentDown(0) || Input::ButtonWentUp(0);
-    if (pressed && _dragInput->IsHovering() && !_dragInput->IsDragAccepted() && !_dragInput->IsHoveringOverInputHandler() && !Pointers::IsOverInterface() &&
-        !ExitGamePanel::Visible())
+    bool pressed = MayPlay() && (Input::ButtonWentDown(0) || Input::ButtonWentUp(0));
+    if (pressed && _dragInput->IsHovering() && !_dragInput->IsDragAccepted() && !_dragInput->IsHoveringOverInputHandler() && !Pointers::IsOverInterface())
         FailedToPosition();
 }
 

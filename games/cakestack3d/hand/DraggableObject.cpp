@@ -1,6 +1,6 @@
 #include "games/cakestack3d/hand/DraggableObject.h"
 
-#include "engine/time/Time.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Kelvex::Games::CakeStack3D {
 
@@ -9,7 +9,7 @@ void DraggableObject::DisableDragging() {
 }
 
 void DraggableObject::OnPointerDown(PointerEvent& event) {
-    if (!_enabled || _pointer || !event.CanPress() || Time::Scale() <= 0) return;
+    if (!_enabled || _pointer || !event.CanPress() || !GamesFramework::MayPlay()) return;
     _pointer = event.pointer;
     _lastFrameMousePosition = Input->ToWorld(event.position);
     MouseDown();
@@ -19,7 +19,7 @@ void DraggableObject::OnPointerHeld(PointerEvent& event) {
     if (_pointer != event.pointer || !_enabled) return;
     Vec3 now = Input->ToWorld(event.position);
     Vec3 movement = now - std::exchange(_lastFrameMousePosition, now);
-    if (Time::Scale() > 0) MouseDrag(movement);
+    if (GamesFramework::MayPlay()) MouseDrag(movement);
 }
 
 void DraggableObject::OnPointerUp(PointerEvent& event) {

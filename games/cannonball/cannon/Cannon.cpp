@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
 #include "engine/maths/Rotation.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "games/cannonball/CannonBallGame.h"
 #include "games/cannonball/castles/CastleManager.h"
 
@@ -28,7 +27,7 @@ void Cannon::Disable() {
 
 void Cannon::OnFrame() {
     // A finger that is let go over a panel does not fire.
-    if (GamesFramework::ExitGamePanel::Visible() || Time::Scale() == 0) {
+    if (!MayPlay()) {
         _isAboutToFire = false;
         return;
     }

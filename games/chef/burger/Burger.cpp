@@ -1,6 +1,5 @@
 #include "games/chef/burger/Burger.h"
 
-#include "framework/exit/ExitGamePanel.h"
 #include "games/chef/recipes/RecipeManager.h"
 
 namespace Kelvex::Games::Chef {
@@ -23,7 +22,7 @@ void Burger::Ride(float seconds) {
 }
 
 void Burger::OnPointerDown(PointerEvent& event) {
-    if (event.CanPress() && !GamesFramework::ExitGamePanel::Visible()) _recipeManager->RemoveTopIngredient();
+    if (event.CanPress() && MayPlay()) _recipeManager->RemoveTopIngredient();
 }
 
 void Burger::FailBurger() {

@@ -1,6 +1,5 @@
 #include "games/chef/trays/IngredientTray.h"
 
-#include "framework/exit/ExitGamePanel.h"
 #include "games/chef/recipes/RecipeManager.h"
 
 namespace Kelvex::Games::Chef {
@@ -14,7 +13,7 @@ void IngredientTray::Reveal() {
 }
 
 void IngredientTray::OnPointerDown(PointerEvent& event) {
-    if (!event.CanPress() || GamesFramework::ExitGamePanel::Visible() || !_revealed || !_recipeManager->BurgerIsInProgress()) return;
+    if (!event.CanPress() || !MayPlay() || !_revealed || !_recipeManager->BurgerIsInProgress()) return;
     _dropSound->PlayOneShot(_dropSound->clip);
     if (!_dip.IsActive()) _dip = Animate::Punch(*_food, Animate::Of::Scale, _food->LocalScale() * -0.2f, 0.2f, 5, 0);
     if (_drop) _recipeManager->AddIngredientToCurrentBurger(_drop);

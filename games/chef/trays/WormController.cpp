@@ -48,7 +48,7 @@ void WormController::OnFrame() {
 }
 
 void WormController::OnPointerDown(PointerEvent& event) {
-    if (!event.CanPress()) return;
+    if (!event.CanPress() || !MayPlay()) return;
     _recipeManager->AddIngredientToCurrentBurger(_wormPiece);
     _recipeManager->FailBurger();
     _soundEmitter->Play();

@@ -5,8 +5,6 @@
 #include "engine/time/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
-#include "framework/exit/ExitGamePanel.h"
-#include "framework/instructions/Instructions.h"
 #include "games/dance/DanceGame.h"
 #include "games/dance/levels/DancerLevelController.h"
 #include "games/dance/show/DanceAudioController.h"
@@ -44,12 +42,7 @@ void TrackController::OnFrame() {
     newTrackParentPosition.x += speed * Time::Step();
     starBar->TrackParent->SetAnchoredPosition(newTrackParentPosition);
     starBar->Watch(Stars().StarTrack());
-    if (WasPressed() && !IsCovered()) ProcessStarPressed();
-}
-
-bool TrackController::IsCovered() const {
-    return GamesFramework::ExitGamePanel::Visible() || game->IsQuestionTime() ||
-           World::Now().Find<::Common::Components::Instructions::InstructionsPopup>();
+    if (WasPressed() && MayPlay() && !game->IsQuestionTime()) ProcessStarPressed();
 }
 
 bool TrackController::WasPressed() {

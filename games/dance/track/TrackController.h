@@ -25,8 +25,6 @@ private:
     StarBarModel& Stars();
     /// By a finger, the mouse or the space bar; buttons are for something else.
     static bool WasPressed();
-    /// By a question, the instructions or whether to leave: then taps are for those.
-    bool IsCovered() const;
     void ProcessStarPressed();
     void Hit(Star& star);
     void Miss();

@@ -4,6 +4,7 @@
 
 #include "engine/maths/Vectors.h"
 #include "engine/time/Time.h"
+#include "framework/exit/MayPlay.h"
 #include "games/davezuro/BounceGameSingleton.h"
 #include "games/davezuro/bean/Player.h"
 #include "games/davezuro/stalk/Platform.h"
@@ -35,7 +36,7 @@ void RotateLevel::Refresh() {
 
 bool RotateLevel::AcceptsInput() const {
     auto& game = *BounceGameSingleton::Instance();
-    return _hasRefreshed && !game.IsQuestionTime() && !game.IsGameOver() && game.IsPlayerActive() && Time::Scale() > 0;
+    return _hasRefreshed && !game.IsQuestionTime() && !game.IsGameOver() && game.IsPlayerActive() && GamesFramework::MayPlay();
 }
 
 void RotateLevel::OnFrame() {

@@ -3,7 +3,6 @@
 #include "engine/camera/Camera.h"
 #include "engine/object/Layers.h"
 #include "engine/physics/Body.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "games/dozeved/pods/ForceLaunch.h"
 #include "games/dozeved/pods/HintArrow.h"
 #include "games/dozeved/pods/TrajectoryArrow.h"
@@ -11,9 +10,6 @@
 namespace Kelvex::Games::Dozeved {
 
 namespace {
-
-/// The child is asked whether to leave, or reads the instructions.
-bool GameStands() { return GamesFramework::ExitGamePanel::Visible() || Time::Scale() == 0; }
 
 /// Where the bands meet while nothing draws them.
 constexpr Vec3 SlingAtRest{0, 2.5f, -4.4f};
@@ -42,7 +38,7 @@ void DragLaunch::OnCreated() {
 Vec3 DragLaunch::PointerInWorld(const PointerEvent& event) const { return Camera::Main()->ScreenToWorld(Vec3(event.position, _depth)); }
 
 void DragLaunch::OnPointerDown(PointerEvent& event) {
-    if (GameStands() || _couldBeSwipe || !event.CanPress()) return;
+    if (!MayPlay() || _couldBeSwipe || !event.CanPress()) return;
     _depth = Camera::Main()->WorldToScreen(Object().Position()).z;
     _couldBeSwipe = true;
     _pointer = event.pointer;
@@ -55,14 +51,14 @@ void DragLaunch::OnPointerDown(PointerEvent& event) {
 
 void DragLaunch::OnPointerHeld(PointerEvent& event) {
     if (!_couldBeSwipe || event.pointer != _pointer) return;
-    if (GameStands()) return GoBack();
+    if (!MayPlay()) return GoBack();
     MoveTo(PulledBy(PointerInWorld(event) - _mouseStart));
     _trajectoryArrow->UpdateArrow(LaunchVector(Object().Position()));
 }
 
 void DragLaunch::OnPointerUp(PointerEvent& event) {
     if (!_couldBeSwipe || event.pointer != _pointer) return;
-    if (GameStands() || Object().Position() == BallStartPosition) return GoBack();
+    if (!MayPlay() || Object().Position() == BallStartPosition) return GoBack();
     _trajectoryArrow->Hide();
     if (_sling) Animate::Position(*_sling, SlingAtRest, 0.7f, {.easing = Easing::OutBack});
     Object().Find<ForceLaunch>()->Launch(LaunchVector(Object().Position()));

@@ -6,7 +6,6 @@
 #include "engine/log/Log.h"
 #include "engine/maths/Colours.h"
 #include "engine/physics/Questions.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "games/dressup/DressUpGame.h"
 #include "games/dressup/clothes/DressUpClothesApplier.h"
 #include "games/dressup/show/DressUpAudio.h"
@@ -157,7 +156,7 @@ void DressUpClothesUI::AimAt(std::optional<int> player) {
 }
 
 void DressUpClothesUI::OnSelect(DressUpClothesPanel& cell, PointerEvent& event) {
-    if (_dragged || !cell.GetAvatarItemAsset() || !event.CanPress() || GamesFramework::ExitGamePanel::Visible()) return;
+    if (_dragged || !cell.GetAvatarItemAsset() || !event.CanPress() || !MayPlay()) return;
     DressUpAudio::Play("Select");
     _dragged = &cell;
     _pointer = event.pointer;
@@ -187,14 +186,14 @@ std::optional<int> DressUpClothesUI::PlayerAt(Vec2 pixel) const {
 void DressUpClothesUI::OnDrop(DressUpClothesPanel& cell, PointerEvent& event) {
     if (!IsDragging(cell, event)) return;
     LetGo();
-    auto player = GamesFramework::ExitGamePanel::Visible() ? std::nullopt : PlayerAt(event.position);
+    auto player = MayPlay() ? PlayerAt(event.position) : std::nullopt;
     if (!player) return;
     DressUpAudio::Play("Drop");
     Apply(cell, *player);
 }
 
 void DressUpClothesUI::OnDoubleClick(DressUpClothesPanel& cell, PointerEvent&) {
-    if (!cell.GetAvatarItemAsset() || GamesFramework::ExitGamePanel::Visible()) return;
+    if (!cell.GetAvatarItemAsset() || !MayPlay()) return;
     DressUpAudio::Play("Select");
     LetGo();
     for (auto& [index, player] : dressUpReferencer->GetCharacters())

@@ -2,12 +2,12 @@
 
 #include "engine/drawing/Screen.h"
 #include "engine/input/PointerHooks.h"
-#include "framework/exit/ExitGamePanel.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Kelvex::Games::Drive {
 
 void DriveInputController::OnFrame() {
-    if (GamesFramework::ExitGamePanel::Visible()) return;
+    if (!GamesFramework::MayPlay()) return;
     if (Input::KeyWentDown(Key::A) || Input::KeyWentDown(Key::Left)) PlayerCar->MoveLeft();
     else if (Input::KeyWentDown(Key::D) || Input::KeyWentDown(Key::Right)) PlayerCar->MoveRight();
     if (Input::HasMouse()) {

@@ -7,6 +7,7 @@
 #include "engine/object/World.h"
 #include "engine/physics/SolidColliders.h"
 #include "engine/time/Time.h"
+#include "framework/exit/MayPlay.h"
 #include "games/glider/GliderGame.h"
 #include "games/glider/city/CityController.h"
 
@@ -52,7 +53,7 @@ void GliderController::OnFrame() {
         _flightProgress -= Time::Step();
         _powerBar->SetProgress(_flightProgress / _flightPlayTimeDuration);
     }
-    if (_controlsEnabled) HandleInput();
+    if (_controlsEnabled && GamesFramework::MayPlay()) HandleInput();
 }
 
 void GliderController::HandleInput() {

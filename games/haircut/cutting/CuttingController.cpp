@@ -8,7 +8,6 @@
 #include "engine/input/PointerHooks.h"
 #include "engine/log/Log.h"
 #include "engine/time/Time.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "games/haircut/HaircutGame.h"
 #include "games/haircut/cutting/HaircutEvaluation.h"
 #include "games/haircut/cutting/HaircutSegment.h"
@@ -17,8 +16,6 @@
 #include "games/haircut/hair/HaircutDisplay.h"
 
 namespace Kelvex::Games::Haircut {
-
-using GamesFramework::ExitGamePanel::Visible;
 
 // The hair
 
@@ -49,7 +46,7 @@ Vec2 CuttingController::Pointer() const { return Vec2(Camera::Main()->ScreenToWo
 
 void CuttingController::OnFrame() {
     Prompt();
-    if (Visible()) {
+    if (!MayPlay()) {
         if (_isDrawing) OnMouseButtonUp();
         return;
     }

@@ -44,7 +44,7 @@ private:
     /// The finger has moved on; however quick it was, no lock of hair is left out.
     void MoveTo(Vec2 point);
     void Pass(Vec2 point);
-    /// The finger is lifted, or the child is asked whether to leave.
+    /// The finger is lifted, or something opens over the game.
     void OnMouseButtonUp();
     void CompleteCut();
     void LetFall(const HairOutline::Points& piece);

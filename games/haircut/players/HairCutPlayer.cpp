@@ -30,7 +30,7 @@ void RandomPostHairCut::SetRandomHair() {
 }
 
 void RandomPostHairCut::OnFrame() {
-    if (Input::KeyWentDown(Key::O)) SetRandomHair();
+    if (Input::KeyWentDown(Key::O) && MayPlay()) SetRandomHair();
 }
 
 void HairCutPlayer::OnStarted() {

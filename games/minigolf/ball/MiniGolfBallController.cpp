@@ -6,6 +6,7 @@
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
+#include "framework/exit/MayPlay.h"
 #include "games/minigolf/MiniGolfDebug.h"
 #include "games/minigolf/ball/DragIndicator.h"
 #include "games/minigolf/courses/MiniGolfHole.h"
@@ -50,7 +51,8 @@ void MiniGolfBallController::OnFrame() {
         _rb->SetVelocity(Vec3(0));
         _rb->SetSpin(Vec3(0));
     }
-    if (CanTakeShot()) HandleInput();
+    if (!GamesFramework::MayPlay()) CancelDrag();
+    else if (CanTakeShot()) HandleInput();
 }
 
 bool MiniGolfBallController::CanTakeShot() {
@@ -90,6 +92,12 @@ void MiniGolfBallController::HandleKey() {
     if (Input::KeyIsDown(Key::Space)) return;
     _keyPull.reset();
     HitBall();
+}
+
+void MiniGolfBallController::CancelDrag() {
+    if (!std::exchange(IsDragging, false)) return;
+    _keyPull.reset();
+    if (dragIndicator) dragIndicator->EndDrag();
 }
 
 void MiniGolfBallController::BeginDrag(Vec3 from) {

@@ -61,6 +61,8 @@ private:
     /// Where the finger came down on the ground, and where it has got to.
     void BeginDrag(Vec3 from);
     void DrawTo(Vec3 point);
+    /// Nobody shoots.
+    void CancelDrag();
     void HitBall();
     void OnBallStopped();
     void ReduceVelocityEarly();

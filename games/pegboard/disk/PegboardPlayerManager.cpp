@@ -2,7 +2,6 @@
 
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
-#include "framework/exit/ExitGamePanel.h"
 
 namespace Kelvex::Games::Pegboard {
 
@@ -56,8 +55,7 @@ void PegboardPlayerManager::OnFrame() {
 }
 
 bool PegboardPlayerManager::IsToldToDrop() {
-    // What closes a panel before the game, such as the space key, does not drop the marble as well.
-    if (GamesFramework::ExitGamePanel::Visible() || Time::Step() <= 0) return false;
+    if (!MayPlay()) return false;
     // A child's other hand may rest on the screen.
     for (auto& touch : Input::Touches())
         if (touch.phase == TouchPhase::Began && !Pointers::IsOverInterface(touch.finger)) return true;

@@ -1,7 +1,5 @@
 #include "games/rollercoaster/ride/Chair.h"
 
-#include <limits>
-
 #include "core/language/ScriptLocalization.h"
 #include "core/messaging/MessageBroker.h"
 #include "core/text/SafeString.h"
@@ -13,6 +11,7 @@
 #include "engine/random/Random.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
+#include "framework/exit/MayPlay.h"
 #include "games/rollercoaster/RollerCoasterGame.h"
 #include "games/rollercoaster/ride/RollerCoasterTransformsController.h"
 #include "games/rollercoaster/targets/Target.h"
@@ -51,7 +50,7 @@ float Chair::Steering() {
 }
 
 void Chair::OnFrame() {
-    if (Time::Scale() < std::numeric_limits<float>::min()) return;
+    if (!GamesFramework::MayPlay()) return;
     float input = RollerCoasterGame::PlayTime ? Steering() : 0;
     Vec3 place = Object().LocalPosition();
     float target = glm::clamp(_sensitivity * input, -_trackWidth / 2, _trackWidth / 2);

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/maths/Vectors.h"
 #include "engine/time/Time.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Games::ShadowMaze::Controllers {
 
@@ -22,7 +23,7 @@ void FirstPersonInputX::Disable() {
     SetOn(false);
     _onScreenInput->Object().SetActive(false);
     _onScreenInput->ClearInput();
-    _wasRotating = _rotating = false;
+    StopRotating();
 }
 
 void FirstPersonInputX::ResetFacing() {
@@ -32,6 +33,7 @@ void FirstPersonInputX::ResetFacing() {
 }
 
 void FirstPersonInputX::OnFrame() {
+    if (!Kelvex::GamesFramework::MayPlay()) return StopRotating();
     if (_tankControls) return TankStep();
     LookStep();
     WalkStep();

@@ -28,6 +28,7 @@ private:
     Vec2 MouseInput();
     Vec2 TouchInput();
     void StartRotating(int id, Vec2 position);
+    void StopRotating() { _wasRotating = _rotating = false; }
 
     Ref<FirstPersonAvatar> _avatar;
     /// Degrees for each unit of a drag; with tank controls, degrees a second.

@@ -3,6 +3,7 @@
 #include "core/build/MobilePlatformDetector.h"
 #include "engine/input/Input.h"
 #include "engine/object/World.h"
+#include "framework/exit/MayPlay.h"
 #include "games/snowtreasure/SnowTreasureSingleton.h"
 #include "games/snowtreasure/input/SnowTreasureMouseInput.h"
 #include "games/snowtreasure/players/Player.h"
@@ -23,7 +24,8 @@ int LocalInputModule::UserInput() const {
 }
 
 void LocalInputModule::OnFrame() {
-    _verticalInput = SnowTreasureSingleton::Instance()->LocalPlayerShouldStop() ? 0 : UserInput();
+    bool stops = SnowTreasureSingleton::Instance()->LocalPlayerShouldStop() || !GamesFramework::MayPlay();
+    _verticalInput = stops ? 0 : UserInput();
 }
 
 REGISTER_TYPE(LocalInputModule)

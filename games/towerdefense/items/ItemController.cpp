@@ -1,7 +1,7 @@
 #include "games/towerdefense/items/ItemController.h"
 
 #include "engine/physics/Collider.h"
-#include "framework/exit/ExitGamePanel.h"
+#include "framework/exit/MayPlay.h"
 #include "games/towerdefense/Match.h"
 #include "games/towerdefense/lanes/LaneController.h"
 #include "games/towerdefense/mowers/MowerController.h"
@@ -11,7 +11,7 @@
 namespace Kelvex::Games::TowerDefense {
 
 using Handler = TowerDefensePlayersInfoHandler;
-namespace ExitGamePanel = GamesFramework::ExitGamePanel;
+using GamesFramework::MayPlay;
 
 namespace {
 /// Where nobody sees what is not on a lawn.
@@ -79,7 +79,7 @@ Vec3 ItemController::PointerInWorld(Vec2 pixel) const {
 }
 
 void ItemController::OnPointerDown(PointerEvent& event) {
-    if (!mIsOwn || mDropped || mIsBeingHeld || !event.CanPress() || ExitGamePanel::Visible()) return;
+    if (!mIsOwn || mDropped || mIsBeingHeld || !event.CanPress() || !MayPlay()) return;
     mIsBeingHeld = true;
     mPointer = event.pointer;
     mGrab = PointerInWorld(event.position) - Object().Position();
@@ -89,7 +89,7 @@ void ItemController::OnPointerDown(PointerEvent& event) {
 
 void ItemController::OnPointerHeld(PointerEvent& event) {
     if (!mIsBeingHeld || event.pointer != mPointer) return;
-    if (ExitGamePanel::Visible()) return Cancel();
+    if (!MayPlay()) return Cancel();
     Object().SetPosition(PointerInWorld(event.position) - mGrab);
 }
 
@@ -102,7 +102,7 @@ void ItemController::OnPointerUp(PointerEvent& event) {
 void ItemController::CheckAbilityToDrop(Vec2 pixel) {
     mCanBeDroped = mIsAboveStorage = mIsAboveLaneSlot = false;
     mSlot = nullptr;
-    if (ExitGamePanel::Visible()) return;
+    if (!MayPlay()) return;
     std::array<Hit, 32> hits;
     int count = Flat::InBall(PointerInWorld(pixel), 0.01f, hits, {.triggers = true, .except = &Object()});
     auto isOwnLane = [&](int index) { return index == mLane->Index(); };

@@ -1,14 +1,11 @@
 #include "games/vazurudode/toppings/ToppingDragController.h"
 
-#include "framework/exit/ExitGamePanel.h"
 #include "games/vazurudode/CakeBakersGame.h"
 #include "games/vazurudode/cake/CakeController.h"
 #include "games/vazurudode/toppings/MousePositionInWorld.h"
 #include "games/vazurudode/toppings/ToppingController.h"
 
 namespace Kelvex::Games::VazuRudode {
-
-using GamesFramework::ExitGamePanel::Visible;
 
 REGISTER_TYPE(ToppingDragController)
 
@@ -18,7 +15,7 @@ void ToppingDragController::ShowHow() {
     if (_hint && button) _hint->SetParent(&*button, Keep::LocalPose);
 }
 
-bool ToppingDragController::CanTake() const { return _toppingController->IsOpen() && !_selectedTopping && !Visible(); }
+bool ToppingDragController::CanTake() const { return _toppingController->IsOpen() && !_selectedTopping && MayPlay(); }
 
 void ToppingDragController::CreateTopping(const AssetRef<ToppingData>& toppingData, Vec3 position, int pointer) {
     auto model = _cakeShopGame->GameConfiguration().GetToppingModel(toppingData->Name());
@@ -33,7 +30,7 @@ void ToppingDragController::CreateTopping(const AssetRef<ToppingData>& toppingDa
 
 void ToppingDragController::OnFrame() {
     if (!_selectedTopping || !_topping->IsSelected) return;
-    if (Visible()) DestroyThis();
+    if (!MayPlay()) DestroyThis();
     else if (MousePositionInWorld::IsHeld(_pointer)) Drag();
     else LetGo();
 }

@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "engine/input/PointerHooks.h"
 #include "engine/log/Log.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "games/virav/ViravGame.h"
 
 namespace Kelvex::Games::Virav {
@@ -31,9 +30,7 @@ void Launcher::OnFrame() {
     if (!_enabled) return;
     Rect seen = _inputCamera->PixelRect();
     float height = (Input::PointerPosition().y - seen.y) / seen.height;
-    // Over the instructions nobody kicks.
-    bool stands = GamesFramework::ExitGamePanel::Visible() || Time::Scale() == 0;
-    if (height > _bottomBuffer && _projectile && !stands) ReadInput();
+    if (height > _bottomBuffer && _projectile && MayPlay()) ReadInput();
     else _charging = false;
     if (_enabled) _powerBar->fillAmount = PowerRatio();
 }

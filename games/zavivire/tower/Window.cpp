@@ -1,7 +1,6 @@
 #include "games/zavivire/tower/Window.h"
 
 #include "engine/drawing/ParticleSystem.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "games/zavivire/ZaviVireGame.h"
 
 namespace Kelvex::Games::ZaviVire {
@@ -39,7 +38,7 @@ void Window::SetHighlighted(bool highlighted) {
 void Window::SetRendererColour(Colour colour) { _renderer->OwnMaterial().Set("_Tint", colour); }
 
 void Window::OnPointerDown(PointerEvent& event) {
-    if (_highlighted && event.CanPress() && !GamesFramework::ExitGamePanel::Visible()) _game->WindowClicked(*this);
+    if (_highlighted && event.CanPress() && MayPlay()) _game->WindowClicked(*this);
 }
 
 void Window::SetBonusTarget(Window& target, ZaviVireBoost& boost) {

@@ -2,6 +2,7 @@
 
 #include "engine/drawing/Screen.h"
 #include "engine/input/Input.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Kelvex::Games::ZazaruDeda {
 
@@ -13,6 +14,7 @@ void InputController::EnterPlayTime() {
 
 float InputController::GetHorizontalPosition() {
     if (!_isInPlayTime) return MIDDLE_COORD;
+    if (!GamesFramework::MayPlay()) return _prevX;
     std::optional<float> pixel;
     if (Input::HasMouse()) pixel = Input::PointerPosition().x;
     for (auto& touch : Input::Touches())

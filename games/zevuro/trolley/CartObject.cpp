@@ -1,7 +1,6 @@
 #include "games/zevuro/trolley/CartObject.h"
 
 #include "engine/log/Log.h"
-#include "framework/exit/ExitGamePanel.h"
 #include "framework/kit/objects/Harvest.h"
 #include "games/zevuro/ZeVuroGame.h"
 #include "games/zevuro/things/CollectablesController.h"
@@ -106,7 +105,7 @@ void CartObject::OnFixedStep() {
     _rigidbody->SetVelocity(Object().DirectionToWorld(_localVelocity));
     if (!_canSteer) return;
     // A slip goes once round and ends as it began, whatever the thumb does meanwhile.
-    if (_isSlipping || GamesFramework::ExitGamePanel::Visible()) StopTurning();
+    if (_isSlipping) StopTurning();
     else HandleLeftOrRightInput();
 }
 

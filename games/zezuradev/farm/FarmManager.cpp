@@ -29,9 +29,8 @@ std::string FarmManager::FindFault() const {
 // Taps
 
 void FarmManager::OnFrame() {
-    if (_farmingEnabled && _buildMenu->Hidden()) TakeClicks();
+    if (_farmingEnabled && _buildMenu->Hidden() && MayPlay()) TakeClicks();
     else _acceptedPresses.clear();
-    _previousTimeScale = Time::Scale();
 }
 
 /// Whoever is in a hurry taps with both hands.
@@ -48,7 +47,6 @@ void FarmManager::TakeClick(int pointer, bool wentDown, bool wentUp, Vec2 place)
 }
 
 void FarmManager::ClickOnTargetObjects(Vec2 place) {
-    if (WasPaused()) return;
     auto ray = _camera->RayThrough(place);
     int count = Solid::RayAll(ray.from, ray.along, _camera->farthest, _mouseCastResults, {.triggers = true});
     for (int i = 0; i < count; ++i)

@@ -47,8 +47,6 @@ public:
 
     void ShowFarmReport(Common::IGameLifecycle& lifecycle) const;
     int TotalHarvest() const { return _totalHarvest; }
-    /// In the frame before.
-    bool WasPaused() const { return _previousTimeScale <= 0; }
 
     void OnFrame() override;
     std::string FindFault() const override;
@@ -82,7 +80,6 @@ private:
     std::vector<Ref<FarmField>> _fieldTemplates;
     Ref<BuildMenu> _buildMenu;
 
-    float _previousTimeScale = 1;
     bool _farmingEnabled = false;
     /// Of the mouse and the fingers, those that came down on the farm.
     std::set<int> _acceptedPresses;

@@ -23,7 +23,7 @@ void MatchGridCursor::DisableControl() {
 }
 
 void MatchGridCursor::OnFrame() {
-    if (Time::Scale() == 0) return;
+    if (!MayPlay()) return;
     bool down = Input::ButtonWentDown(0) && Pointers::BeganInScene();
     bool up = Input::ButtonWentUp(0) && Pointers::BeganInScene();
     _mouseDown = down || (_mouseDown && Input::ButtonIsDown(0));

@@ -1,7 +1,7 @@
 #include "games/zovuvudedoro/board/ZovuvUdedoroTile.h"
 
 #include "engine/random/Random.h"
-#include "framework/exit/ExitGamePanel.h"
+#include "framework/exit/MayPlay.h"
 
 namespace Kelvex::Games::ZovuvUdedoro {
 
@@ -17,7 +17,7 @@ void ZovuvUdedoroTile::Claim(int playerIndex, const SceneObject& plant, const As
 }
 
 void ZovuvUdedoroTile::OnPointerDown(PointerEvent& event) {
-    if (event.CanPress() && !GamesFramework::ExitGamePanel::Visible()) Clicked(this);
+    if (event.CanPress() && GamesFramework::MayPlay()) Clicked(this);
 }
 
 REGISTER_TYPE(ZovuvUdedoroTile)
