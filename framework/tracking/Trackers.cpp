@@ -24,7 +24,7 @@ void Tracker::PostTrackingMessage(const std::string& stage, std::shared_ptr<Game
 std::shared_ptr<GameEndMetricPayload> GameEndTracker::Figures() {
     auto payload = std::make_shared<GameEndMetricPayload>();
     auto& world = World::Now();
-    if (auto questions = world.Find<Questions::QuestionTracker>()) {
+    if (auto questions = world.Find<Kelvex::Questions::QuestionTracker>()) {
         payload->answers_correct = questions->CorrectAnswers;
         payload->answers_incorrect = questions->IncorrectAnswers;
         payload->coins_gained = questions->CoinsGained;
