@@ -10,7 +10,15 @@ namespace Engine {
 REGISTER_TYPE(Camera)
 
 namespace {
+
 ProcessWide<std::vector<Camera*>> live;
+
+/// How many times as high as on a phone of 9:16 the picture is.
+float ExtraHeight(const Camera& camera) {
+    Vec2 size = Screen::Now().Size();
+    return camera.target ? 1 : std::max(size.y / std::max(size.x, 1.0f) * 9 / 16, 1.0f);
+}
+
 }
 
 void Camera::OnEnabled() { live->push_back(this); }
@@ -44,12 +52,13 @@ float Camera::Aspect() const {
 
 float Camera::FieldOfView() const {
     float angle = portraitFieldOfView > 0 && Aspect() < 1 ? portraitFieldOfView : fieldOfView;
-    if (leastWidth <= 0) return angle;
-    float half = leastWidth / 2 / (Aspect() * SubjectDistance());
-    return std::max(angle, glm::degrees(2 * std::atan(half)));
+    float extra = ExtraHeight(*this);
+    if (leastWidth <= 0 && extra == 1) return angle;
+    float half = std::max(std::tan(glm::radians(angle) / 2) * extra, leastWidth / 2 / (Aspect() * SubjectDistance()));
+    return glm::degrees(2 * std::atan(half));
 }
 
-float Camera::HalfHeight() const { return std::max(halfHeight, leastWidth / 2 / Aspect()); }
+float Camera::HalfHeightFor(float width) const { return std::max(halfHeight * ExtraHeight(*this), width / 2 / Aspect()); }
 
 Mat4 Camera::ViewMatrix() const {
     Mat4 turn = glm::mat4_cast(glm::inverse(Object().Rotation()));

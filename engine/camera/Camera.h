@@ -29,6 +29,9 @@ DESCRIBE_ENUM(CameraGround, Sky, Colour, Nothing)
 ///     Ray ray = camera->RayThrough(pointer);
 ///
 /// Screen points are pixels from the lower left corner; view points go from (0, 0) to (1, 1).
+///
+/// What is in sight on an upright phone of 9:16 is so on a longer one: it shows as much from side to side, and more above
+/// and below.
 class Camera : public Component {
 public:
     bool orthographic = false;
@@ -63,7 +66,9 @@ public:
 
     /// As the screen's form makes them.
     float FieldOfView() const;
-    float HalfHeight() const;
+    float HalfHeight() const { return HalfHeightFor(leastWidth); }
+    /// What it would be with another least width.
+    float HalfHeightFor(float width) const;
     /// The part of the screen that it draws on, in pixels.
     Rect PixelRect() const;
     float Aspect() const;

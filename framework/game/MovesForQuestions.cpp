@@ -61,7 +61,7 @@ void MovesForQuestions::OnFrame() {
 }
 
 float MovesForQuestions::HalfHeight(float distance) const {
-    if (_camera->orthographic) return std::max(_camera->halfHeight, _homeWidth / 2 / _camera->Aspect());
+    if (_camera->orthographic) return _camera->HalfHeightFor(_homeWidth);
     return std::tan(glm::radians(_camera->FieldOfView() / 2)) * distance;
 }
 

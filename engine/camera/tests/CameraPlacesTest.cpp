@@ -4,6 +4,7 @@
 #include "engine/camera/Endless.h"
 #include "engine/camera/FollowCamera.h"
 #include "engine/camera/OrbitCamera.h"
+#include "engine/drawing/Screen.h"
 #include "engine/frame/Machine.h"
 #include "engine/input/Input.h"
 #include "engine/physics/SolidColliders.h"
@@ -134,6 +135,19 @@ TEST_F(CameraPlacesTest, NarrowScreensStillShowTheLeastWidth) {
         camera->view = {0, 0, 0.25f, 1};
         EXPECT_NEAR(camera->WorldToView({5, 0, 10}).x, 1, 1e-4f);
         EXPECT_NEAR(camera->WorldToView({-5, 0, 10}).x, 0, 1e-4f);
+    }
+}
+
+TEST_F(CameraPlacesTest, LongPhonesShowAllThatShorterOnesDo) {
+    camera->portraitFieldOfView = 60;
+    for (bool flat : {false, true}) {
+        camera->orthographic = flat;
+        Screen::Now().Resize({720, 1280});
+        Vec3 corner = camera->ViewToWorld({0, 0, 10});
+        Screen::Now().Resize({720, 1600});
+        Vec3 seen = camera->WorldToView(corner);
+        EXPECT_NEAR(seen.x, 0, 1e-4f);
+        EXPECT_NEAR(seen.y, 0.1f, 1e-4f) << "what is more is above and below";
     }
 }
 
