@@ -131,7 +131,7 @@ std::vector<std::string> AllScenes() {
 void RandomPlayer::Play(int actions) {
     Child::Start start;
     start.chance = int(_seed);
-    if (_dice(3) == 0) start.screen = {720, 1280};
+    if (_dice(3) == 0) start.screen = {720, 1600};
     Child child(start);
     _child = &child;
     Log::BeginErrorWatch();

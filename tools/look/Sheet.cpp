@@ -14,8 +14,10 @@ namespace fs = std::filesystem;
 std::vector<Form> Form::All(bool uprightToo) {
     auto usual = Child::UsualScreen();
     const char* wanted = std::getenv("SCREEN");
-    if (wanted && std::string_view(wanted) == "all") return {{"", usual}, {"-tablet", {1024, 768}}, {"-upright", {usual.y, usual.x}}};
-    if (uprightToo) return {{"", usual}, {"-upright", {usual.y, usual.x}}};
+    bool all = wanted && std::string_view(wanted) == "all";
+    Form upright{"-upright", all || !wanted ? Int2(720, 1600) : Int2(usual.y, usual.x)};
+    if (all) return {{"", usual}, {"-tablet", {1024, 768}}, upright};
+    if (uprightToo) return {{"", usual}, upright};
     return {{"", usual}};
 }
 

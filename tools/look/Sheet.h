@@ -10,7 +10,8 @@ struct Form {
     std::string ending;
     Engine::Int2 screen;
 
-    /// With `SCREEN=all` before a command lying, on a tablet and upright; else the usual one, and upright too if wanted.
+    /// With `SCREEN=all` before a command a Chromebook's, a tablet's, and that of a long phone held upright; else the usual
+    /// one, and upright too if wanted.
     static std::vector<Form> All(bool uprightToo = false);
 };
 
