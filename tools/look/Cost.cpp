@@ -65,8 +65,7 @@ public:
 
 /// Milliseconds a frame.
 double Measure(Child& child, Cost& most, float cameraMoves) {
-    // With the sanitizers times tell nothing, and a few frames are enough to count triangles.
-    const int frames = __sanitizer_get_current_allocated_bytes ? 5 : 20;
+    constexpr int frames = 20;
     auto camera = Camera::Main();
     std::vector<Cost> each;
     auto begin = std::chrono::steady_clock::now();
