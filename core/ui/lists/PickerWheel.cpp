@@ -52,6 +52,7 @@ int PickerWheel::Index() const {
 
 void PickerWheel::ScrollTo(int index, float seconds) {
     if (!_scroll || index < 0 || index >= Count()) return;
+    _goal = index;
     MakeRoom();
     if (_list) return _list->ScrollTo(index, 0.5f, 0.5f, seconds);
     auto goal = _scroll->Content()->AnchoredPosition();
@@ -74,11 +75,15 @@ void PickerWheel::MakeRoom() {
 void PickerWheel::OnLateFrame() {
     if (!_scroll->Content() || Count() == 0) return;
     MakeRoom();
+    // Whoever turns the device has not turned the wheel.
+    float length = _scroll->Viewport().Size()[Axis()];
+    if (std::exchange(_length, length) != length && _goal >= 0) return ScrollTo(_goal, 0);
     if (_scroll->IsDragged() || _scroll->IsGliding() || std::abs(_scroll->Speed()[Axis()]) > slow) return;
     int index = Index();
     auto element = ElementAt(index);
     if (!element) return;
     if (std::abs(WayFor(*element)) > near) return ScrollTo(index);
+    _goal = index;
     if (std::exchange(_told, index) != index) onMiddle(element);
 }
 

@@ -36,6 +36,9 @@ private:
     Ref<ScrollView> _scroll;
     Ref<LongList> _list;
     int _told = -1;
+    /// What it turns to or rests at, in a view of this length.
+    int _goal = -1;
+    float _length = 0;
     DESCRIBE(PickerWheel, (Component), onMiddle)
 };
 
