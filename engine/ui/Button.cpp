@@ -72,16 +72,18 @@ void Control::ShowState(ButtonState state, bool instant) {
 
 void Control::GreyTexts(bool grey) {
     if (grey == !_greyed.empty()) return;
-    for (auto& [text, colour, shadeDown] : std::exchange(_greyed, {}))
+    for (auto& [text, colour, shadeDown, outline] : std::exchange(_greyed, {}))
         if (text) {
             text->SetColour(colour);
             text->SetShade(shadeDown);
+            text->SetOutline(outline);
         }
     if (!grey) return;
     for (auto& text : Object().FindAllBelow<Text>(Also::Inactive)) {
-        _greyed.push_back({text, text->GetColour(), text->Shade()});
+        _greyed.push_back({text, text->GetColour(), text->Shade(), text->Outline()});
         text->SetColour(offText);
         text->SetShade(0);
+        text->SetOutline(0);
     }
 }
 

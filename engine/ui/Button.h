@@ -65,7 +65,7 @@ private:
     struct Letters {
         Ref<Text> text;
         Colour colour;
-        float shadeDown;
+        float shadeDown, outline;
     };
     void MovePlate();
     void GreyTexts(bool grey);

@@ -80,6 +80,10 @@ void Text::SetShade(float down) {
     shadeDown = down;
     _isFilled = false;
 }
+void Text::SetOutline(float width) {
+    outline = width;
+    _isFilled = false;
+}
 
 void Text::SetForTyping() {
     hasTags = wrap = false;

@@ -36,6 +36,9 @@ public:
     /// How far below the letters their shade lies.
     float Shade() const { return shadeDown; }
     void SetShade(float down);
+    /// How wide the rim round the letters is.
+    float Outline() const { return outline; }
+    void SetOutline(float width);
     /// From now on shows what somebody types: one line from the left, in which tags are no tags.
     void SetForTyping();
 
