@@ -42,6 +42,8 @@ void Screen::OpenDevice(const Options& options) {
     if (_hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     // Without this, asking the process to end from outside would do nothing.
     SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    // A phone's back button is a key like any other (see `Input`): it would close the app in the middle of a game.
+    SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
     auto fail = [this](const char* what) {
         _device.reset();
         throw std::runtime_error(std::string("Nothing can be drawn on this machine: ") + what + ": " +
