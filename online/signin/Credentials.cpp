@@ -53,10 +53,9 @@ void CredentialsUtility::AppendCredentialsEntry(const Credentials& credentials) 
     Store(all);
 }
 
-void CredentialsUtility::DeleteCredentialsEntry(const std::string& displayName) {
+void CredentialsUtility::DeleteCredentialsEntry(const Credentials& account) {
     auto all = GetSavedCredentials();
-    auto named = std::find_if(all.begin(), all.end(), [&](auto& entry) { return entry.displayName == displayName; });
-    if (named != all.end()) all.erase(named);
+    std::erase(all, account);
     Store(all);
 }
 

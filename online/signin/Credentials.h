@@ -27,8 +27,8 @@ public:
     static std::vector<Credentials> GetSavedCredentials();
     /// Adds the account at the end, in place of an entry with the same user name and school code.
     static void AppendCredentialsEntry(const Credentials& credentials);
-    /// Forgets the first account with that display name.
-    static void DeleteCredentialsEntry(const std::string& displayName);
+    /// Forgets this account; others may have the same display name.
+    static void DeleteCredentialsEntry(const Credentials& account);
     /// A colour that no remembered account has, by chance; 0 when all ten are taken.
     static int GetNewColorIndex();
     static bool HasSavedCredentials();

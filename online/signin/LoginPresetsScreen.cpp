@@ -61,7 +61,7 @@ void LoginPresetButton::ButtonHandler() {
 }
 
 void LoginPresetButton::RemoveUserButtonHandler() {
-    CredentialsUtility::DeleteCredentialsEntry(_credentials.displayName.value_or(""));
+    CredentialsUtility::DeleteCredentialsEntry(_credentials);
     if (auto screen = World::Now().Find<LoginPresetsScreen>()) screen->CheckMaxSavedUsers();
     Destroy(Object());
 }

@@ -1,17 +1,19 @@
 #include <gtest/gtest.h>
 
 #include "engine/drawing/Screen.h"
+#include "engine/object/World.h"
 #include "online/signin/Credentials.h"
+#include "online/signin/LoginPresetsScreen.h"
 #include "tools/look/Child.h"
 
 namespace Kelvex::Login {
 
 namespace {
 
-void Remember(const std::string& name, int colour) {
+void Remember(const std::string& name, int colour, const std::string& username = "") {
     Credentials account;
     account.displayName = name;
-    account.username = name;
+    account.username = username.empty() ? name : username;
     account.password = "moon";
     account.animalRank = "tamarin";
     account.colorIndex = colour;
@@ -48,6 +50,21 @@ TEST(RememberedAccountsTest, AreTenAtMost) {
     child.Press("Done");
     child.Press("Someone else");
     child.ExpectToSee("Hello! Who are you?");
+}
+
+TEST(RememberedAccountsTest, OfTwoWithOneNameTheOneThatIsChosenIsForgotten) {
+    Child child;
+    child.Open();
+    child.WaitToSee("I'm new here");
+    Remember("Emily", 0, "em1");
+    Remember("Emily", 1, "em2");
+    child.OpenAgain();
+    child.WaitToSee("Who's playing?");
+    auto accounts = Engine::World::Now().FindAll<LoginPresetButton>();
+    (*std::ranges::max_element(accounts, {}, [](auto& account) { return account->Object().Position().x; }))->RemoveUserButtonHandler();
+    auto left = CredentialsUtility::GetSavedCredentials();
+    ASSERT_EQ(left.size(), 1u);
+    EXPECT_EQ(left[0].username, "em1");
 }
 
 /// At some sizes the page once laid itself out for ever.
