@@ -219,6 +219,18 @@ TEST_F(MiniGolfPlayTest, AHeldKeyTurnsTheViewEvenWhileItTurnsByItself) {
     EXPECT_NEAR(camera->yaw, held, 3);
 }
 
+TEST_F(MiniGolfPlayTest, ABallAtTheNearRimIsInSight) {
+    auto& course = LayOut(*World::Now().Find<MiniGolfCourseManager>()->AllCourses()[0]);
+    Ball().Initialise(*course.Object().Below("Tee"), course.Object().FindBelow<MiniGolfHole>(), 8);
+    // Beside the hole, so that the camera looks across the lane.
+    Ball().TeleportToPosition(course.Object().Below("Cup")->Position() + Vec3(-0.265f, 0.035f, 0));
+    World::Now().Find<MiniGolfCameraController>()->LookAtNextWaypoint();
+    child.Wait(3);
+    // At least its upper third.
+    Vec3 from = Camera::Main()->Object().Position(), way = Ball().Object().Position() + Vec3(0, 0.01f, 0) - from;
+    EXPECT_FALSE(Solid::Ray(from, Normalise(way), glm::length(way), {.layers = 1u << Layers::Use("Rims")}));
+}
+
 TEST(MiniGolfZoomTest, EachLearnerFindsTheirZoomAgain) {
     Child child;
     child.Open();

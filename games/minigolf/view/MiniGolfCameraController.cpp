@@ -1,8 +1,10 @@
 #include "games/minigolf/view/MiniGolfCameraController.h"
 
 #include "core/helpers/TransformExtensions.h"
+#include "engine/maths/Rotation.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
+#include "engine/physics/Questions.h"
 #include "games/minigolf/MiniGolfDebug.h"
 #include "games/minigolf/ball/MiniGolfBallController.h"
 #include "games/minigolf/courses/MiniGolfHole.h"
@@ -49,9 +51,18 @@ void MiniGolfCameraController::OnFixedStep() {
     if (_applyPersistentRotation) SetRotationX(persistentRotationAmount);
 }
 
+bool MiniGolfCameraController::IsBehindRim() const {
+    constexpr float reach = 0.3f;
+    Vec3 way = offset - FromEuler({pitches.y, yaw, 0}) * Vec3(0, 0, distance);
+    return target && Solid::Ray(target->Position(), glm::normalize(way), reach, {.layers = rims});
+}
+
 void MiniGolfCameraController::OnLateFrame() {
+    // It neither rises nor sinks while the ball rolls.
+    if (auto ball = MiniGolfBallController::Instance(); ball && !ball->IsBallMoving()) _looksOverRim = IsBehindRim();
     Vec2 usual = pitches;
     if (_applyPersistentRotation) pitches = Vec2(circlingPitch);
+    else if (_looksOverRim) pitches = glm::max(pitches, pitchOverRims);
     OrbitCamera::OnLateFrame();
     pitches = usual;
 }

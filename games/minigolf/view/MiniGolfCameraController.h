@@ -55,6 +55,8 @@ private:
     void OnBallStopped(MiniGolfBallController& ball, bool reachedHole);
     void OnCourseStarted() { SetApplyPersistentRotation(false); }
     void OnCourseCompleted(int courseNumber, bool reachedGoal, bool wasFinalHole);
+    /// Seen from the usual height.
+    bool IsBehindRim() const;
 
     /// Degrees a second.
     float faceTargetSpeed = 75;
@@ -62,11 +64,14 @@ private:
     float persistentRotationAmount = 0.4f;
     /// Degrees from above, while it circles: over whatever stands beside the lane.
     float circlingPitch = 48;
-    bool _applyPersistentRotation = false;
+    /// The least, while the ball lies behind a rim.
+    float pitchOverRims = 40;
+    LayerMask rims;
+    bool _applyPersistentRotation = false, _looksOverRim = false;
     /// Shows where it turns to.
     Ref<SceneObject> marker;
     Animation _rotateToTargetTween;
-    DESCRIBE(MiniGolfCameraController, (OrbitCamera), faceTargetSpeed, circlingPitch, marker)
+    DESCRIBE(MiniGolfCameraController, (OrbitCamera), faceTargetSpeed, circlingPitch, pitchOverRims, rims, marker)
 };
 
 }
