@@ -11,7 +11,7 @@ namespace Engine {
 
 /// Keys by code; letters are their lower-case character.
 enum class Key {
-    Backspace = 8, Return = 13, Escape = 27, Space = 32, A = 97, D = 100, O = 111, R = 114, S = 115, W = 119,
+    Backspace = 8, Tab = 9, Return = 13, Escape = 27, Space = 32, A = 97, D = 100, O = 111, R = 114, S = 115, W = 119,
     Delete = 127, KeypadEnter = 271, Up = 273, Down = 274, Right = 275, Left = 276, Home = 278, End = 279,
     RightShift = 303, LeftShift = 304
 };

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/text/Utf16.h"
 #include "engine/time/Time.h"
+#include "engine/ui/Canvas.h"
 
 namespace Engine {
 
@@ -22,6 +23,8 @@ constexpr float caretWidth = 3, above = 0.95f, below = 0.25f;
 constexpr double blinkSeconds = 0.5;
 constexpr Colour caretColour{0.231f, 0.184f, 0.341f, 1}, markColour{0.243f, 0.616f, 0.961f, 0.3f},
     offTint{0.85f, 0.84f, 0.88f, 1};
+
+bool ShiftIsDown() { return Input::KeyIsDown(Key::LeftShift) || Input::KeyIsDown(Key::RightShift); }
 
 }
 
@@ -143,7 +146,31 @@ void TextInput::OnFrame() {
     if (Input::KeyWentDown(Key::Return) || Input::KeyWentDown(Key::KeypadEnter)) {
         _done = true;
         EndEdit();
+    } else if (Input::KeyWentDown(Key::Tab)) {
+        HandOver(ShiftIsDown());
     }
+}
+
+/// To the next line to type into, or the one before; round and round.
+void TextInput::HandOver(bool back) {
+    // This may show or hide some of the others.
+    EndEdit();
+    Ui::LayoutAll();
+    auto* top = &Object();
+    while (top->Parent()) top = top->Parent().Get();
+    auto lines = top->FindAllBelow<TextInput>();
+    std::erase_if(lines, [&](auto& line) { return line != this && !line->IsWithinReach(); });
+    if (back) std::reverse(lines.begin(), lines.end());
+    auto own = std::find(lines.begin(), lines.end(), this);
+    if (own == lines.end()) return;
+    (own + 1 == lines.end() ? lines.front() : own[1])->Activate();
+}
+
+/// What a message covers is not.
+bool TextInput::IsWithinReach() const {
+    auto corners = Rectangle::Of(Object())->WorldCorners();
+    auto elements = Ui::ElementsAt((corners[0] + corners[2]) / 2.0f);
+    return IsInteractable() && !elements.empty() && elements.front()->FindInParents<TextInput>() == this;
 }
 
 void TextInput::Type(const std::string& typed) {
@@ -175,7 +202,7 @@ void TextInput::Type(const std::string& typed) {
 }
 
 void TextInput::MoveWithKeys() {
-    bool keepsMark = Input::KeyIsDown(Key::LeftShift) || Input::KeyIsDown(Key::RightShift);
+    bool keepsMark = ShiftIsDown();
     bool isMarked = _caret != _mark && !keepsMark;
     int end = int(ToCodePoints(text).size());
     if (Input::KeyWasTyped(Key::Left)) MoveTo(isMarked ? std::min(_caret, _mark) : std::max(_caret - 1, 0), keepsMark);

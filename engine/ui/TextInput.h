@@ -11,7 +11,8 @@ namespace Engine {
 ///       hint: SignIn/UserName
 ///       set: {TextInput: {onEndEdit: Form.CheckUserName}}
 ///
-/// Editing begins with a click or `Activate`, and ends with Return or as soon as something else is pressed.
+/// Editing begins with a click or `Activate`, and ends with Return or as soon as something else is pressed. Tab goes on
+/// to the next line, with Shift to the one before.
 class TextInput : public Control, public IPointerClick, public IPointerHeld {
 public:
     /// Shows what was typed. It stands inside an area that clips it.
@@ -53,6 +54,8 @@ private:
     void Begin();
     void Type(const std::string& typed);
     void MoveWithKeys();
+    void HandOver(bool back);
+    bool IsWithinReach() const;
     /// Puts the caret at a place in the text; the mark reaches from there to where it was dropped.
     void MoveTo(int place, bool keepsMark);
     int PlaceAt(Vec2 pixel) const;

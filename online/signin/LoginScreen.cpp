@@ -71,6 +71,10 @@ void LoginScreen::OnEndEditPassword(std::string) {
     if (_passwordInputField->WasDone() && _schoolInputField->Object().IsActive()) _schoolInputField->Activate();
 }
 
+void LoginScreen::SubmitPassword() {
+    if (!_schoolInputField->Object().IsActive()) AttemptSignIn();
+}
+
 void LoginScreen::AttemptSignIn() {
     auto username = _usernameInputField->GetText(), password = _passwordInputField->GetText(),
          schoolCode = _schoolInputField->GetText();

@@ -14,6 +14,8 @@ public:
     Event<> onSignedIn;
 
     void AttemptSignIn();
+    /// After Return: the same, unless a school code is still to come.
+    void SubmitPassword();
     /// With an account that is known already; the extra actions run before the hub opens.
     void AttemptSignInWithCredentials(const Credentials& credentials,
                                       std::vector<LoginUtility::OnSignedIn> onSuccess = {});
@@ -48,7 +50,7 @@ private:
     std::vector<std::string> schoolCodeRequiredForTheseUsernames;
     DESCRIBE(LoginScreen, (Component), _guestButtons, _usernameInputField, _passwordInputField, _schoolInputField,
              _schoolCodeText, _loginButton, _saveCredentialsQuestionScreen, _loadingSpinner, onSignedIn, AttemptSignIn,
-             GuestButtonClicked, SignUpButtonClicked, CredentialsButtonClicked, ResetInputFields)
+             SubmitPassword, GuestButtonClicked, SignUpButtonClicked, CredentialsButtonClicked, ResetInputFields)
 };
 
 /// A message with one button that closes it.

@@ -19,7 +19,7 @@ constexpr NamedKey namedKeys[] = {
     {"Space", Key::Space, " "}, {"Return", Key::Return, "\r"}, {"Enter", Key::KeypadEnter, "\r"}, {"Backspace", Key::Backspace, "\b"},
     {"Escape", Key::Escape},    {"Delete", Key::Delete},       {"Up", Key::Up},                   {"Down", Key::Down},
     {"Left", Key::Left},        {"Right", Key::Right},         {"Home", Key::Home},               {"End", Key::End},
-    {"Shift", Key::LeftShift},  {"Tab", Key(9)},
+    {"Shift", Key::LeftShift},  {"Tab", Key::Tab},
 };
 
 /// The key and what it types.

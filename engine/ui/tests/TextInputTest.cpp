@@ -1,6 +1,7 @@
 #include "engine/ui/TextInput.h"
 
 #include "engine/content/Assets.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/tests/UiFixture.h"
 
 namespace {
@@ -69,6 +70,40 @@ TEST_F(TextInputTest, ReturnHandsOnToTheNextLine) {
     EXPECT_EQ(edits.back(), "ŷes");
     EXPECT_FALSE(password->WasDone());
     EXPECT_EQ(returns, 1);
+}
+
+/// A school code is asked for as soon as the name is known to need one.
+TEST_F(TextInputTest, TabGoesOnToTheNextLineThatCanBeReached) {
+    auto& covered = Make(-300);
+    auto& cover = Element("Cover", *canvas, {600, 90});
+    cover.SetAnchoredPosition({0, -300});
+    cover.Object().Add<Image>();
+    auto& column = With<VerticalGroup>("Column", *canvas, {440, 300}).Object();
+    auto* school = &Make(0);
+    for (auto* line : {name, password, school}) line->Object().SetParent(&column);
+    school->Object().SetActive(false);
+    name->onEndEdit.Add([school](const std::string&) { school->Object().SetActive(true); });
+    Frame();
+
+    name->Activate();
+    Frame();
+    Type("mia");
+    Press(Key::Tab);
+    Type("moon");
+    EXPECT_EQ(password->GetText(), "moon");
+    EXPECT_FALSE(name->WasDone());
+    Press(Key::Tab);
+    Type("willow");
+    EXPECT_EQ(school->GetText(), "willow");
+    Input::FeedKey(Key::LeftShift, true);
+    Press(Key::Tab);
+    EXPECT_TRUE(password->IsEditing());
+    Input::FeedKey(Key::LeftShift, false);
+    Press(Key::Tab);
+    Press(Key::Tab);
+    EXPECT_TRUE(name->IsEditing());
+    EXPECT_FALSE(covered.IsEditing());
+    name->EndEdit();
 }
 
 TEST_F(TextInputTest, TypingGoesWhereTheCaretStands) {
