@@ -377,15 +377,17 @@ bool Child::CanPress(const std::string& name) const {
 void Child::ScrollTo(const std::string& name) {
     if (CanPress(name)) return;
     for (auto& list : World::Now().FindAll<ScrollView>()) {
+        if (!list) continue;
         Vec2 before = list->NormalisedPosition();
         constexpr int stops = 16;
         for (int axis : {0, 1})
-            for (int i = 0; i <= stops && (axis ? list->vertical : list->horizontal); ++i) {
+            // Meanwhile the app may go on to another scene.
+            for (int i = 0; i <= stops && list && (axis ? list->vertical : list->horizontal); ++i) {
                 list->SetNormalisedPosition(axis, 1 - float(i) / stops);
                 Frame(frame);
                 if (CanPress(name)) return;
             }
-        list->SetNormalisedPosition(before);
+        if (list) list->SetNormalisedPosition(before);
     }
     Frame(frame);
 }
