@@ -2,6 +2,7 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/text/SafeString.h"
+#include "engine/log/Log.h"
 #include "engine/object/World.h"
 
 namespace Kelvex::Games::Loading {
@@ -48,6 +49,8 @@ void GameLoader::OnFrame() {
 }
 
 void GameLoader::ShowError(const std::string& reason) {
+    // Nothing else tells a developer that the metadata names a wrong one.
+    Log::Fault("The scene " + _sceneSession->Scene + " can't be loaded from the folder " + _sceneSession->SceneBundle, Log::Level::Warning);
     _loadingBar->Object().SetActive(false);
     _loadingText->Object().SetActive(false);
     _menuContainer->SetActive(true);
