@@ -1,6 +1,9 @@
 # Every folder of the app is found by itself: its sources go into one object library, its tests into
 # the one test program, so that components and records can register themselves.
-set(FOLDERS rooms engine core online questions avatars framework world hub rewards games school)
+set(FOLDERS rooms engine core online questions avatars framework world hub rewards games)
+if(NOT KELVEX_RELEASE)
+  list(APPEND FOLDERS school)
+endif()
 
 set(OBJECTS)
 set(tests)
@@ -68,8 +71,12 @@ set_target_properties(room-service PROPERTIES OUTPUT_NAME rooms RUNTIME_OUTPUT_D
 target_include_directories(room-service PRIVATE ${CMAKE_SOURCE_DIR})
 target_link_libraries(room-service PRIVATE OpenSSL::SSL Threads::Threads)
 
-# Each folder of tools/ is a program named after it; the tests have all of it but its main.cpp.
+# Each folder of tools/ is a program named after it; the tests have all of it but its main.cpp. Without a school there is
+# nothing to play: a build for the stores only packs its content.
 file(GLOB tools CONFIGURE_DEPENDS tools/*)
+if(KELVEX_RELEASE)
+  list(FILTER tools INCLUDE REGEX "/pack$")
+endif()
 set(tool_parts)
 foreach(tool IN LISTS tools)
   file(GLOB sources CONFIGURE_DEPENDS ${tool}/*.cpp)
@@ -96,7 +103,7 @@ if(KELVEX_TESTS)
   add_program(tests ${tests} ${tool_parts})
   compile_together(tests)
   target_link_libraries(tests PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)
-else()
+elseif(NOT KELVEX_RELEASE)
   file(GLOB benches CONFIGURE_DEPENDS bench/*.cpp)
   find_package(benchmark QUIET)
   if(benches AND benchmark_FOUND)
