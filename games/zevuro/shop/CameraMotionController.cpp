@@ -1,5 +1,6 @@
 #include "games/zevuro/shop/CameraMotionController.h"
 
+#include "engine/camera/Camera.h"
 #include "engine/maths/Numbers.h"
 #include "engine/maths/Vectors.h"
 #include "engine/physics/Questions.h"
@@ -27,6 +28,10 @@ void CameraMotionController::OnLateFrame() {
     auto hit = Solid::Ray(from, along, CameraDist);
     Object().SetPosition(from + along * (hit ? hit->distance - KelvexCamera::COLLISION_RADIUS : CameraDist));
     Object().LookAt(trolley.Position() + Vec3(0, 1, 0));
+    // For a question the eye sinks, and as it looks down, it goes backwards, too: not through a wall.
+    Vec3 eye = Camera::Main()->Object().Position(), way = Normalise(eye - from);
+    if (auto wall = Solid::Ray(from, way, glm::distance(eye, from)))
+        Object().SetPosition(Object().Position() + wall->point - way * KelvexCamera::COLLISION_RADIUS - eye);
 }
 
 REGISTER_TYPE(CameraMotionController)

@@ -5,6 +5,7 @@
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/tests/Ear.h"
 #include "core/tests/SetFields.h"
+#include "engine/camera/Camera.h"
 #include "engine/log/Errors.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
@@ -301,6 +302,14 @@ TEST_F(ZeVuroTest, TimeUpEndsItWhateverOneDoes) {
         child.ExpectToSee("Did not finish");
         child.ExpectRequest("POST /api/games/zevuro/best_scores", {{"score", "-1"}});
     }
+}
+
+TEST_F(ZeVuroTest, WhoTurnsItsBackToTheWallIsSeenDuringAQuestion) {
+    Begin();
+    PutAt({-2.2f, 0, 6.5f}, {-.4f, 0, -.9f});
+    child.Wait(2);
+    Vec3 eye = Camera::Main()->Object().Position(), head = Place() + Vec3(0, 1, 0);
+    EXPECT_FALSE(Solid::Ray(eye, Normalise(head - eye), glm::distance(head, eye) - 0.6f));
 }
 
 TEST_F(ZeVuroTest, OneShopsEvenWithoutAvatars) {
