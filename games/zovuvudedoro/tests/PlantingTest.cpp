@@ -134,7 +134,7 @@ TEST_F(PlantingTest, WhoPlantsInTheLastRowHasFinished) {
         EXPECT_EQ(ear.heard, isQuick);
         child.Wait(1);
         if (isQuick) child.ExpectRequest("PUT /api/v2/badges/ZovuvudedoroBadge", {{"achieved", true}});
-        child.ExpectToSee(std::to_string(int(seconds)) + ".0 s");
+        child.ExpectToSee(std::to_string(int(seconds)) + " s");
         // In tenths; it took a moment to begin, and the instructions have stopped the clock.
         bool isPosted = false;
         for (int more : {-2, -1, 0, 1, 2})
