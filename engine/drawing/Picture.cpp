@@ -45,7 +45,12 @@ Int2 ClaimedSize(std::span<const std::uint8_t> bytes) {
         while (count-- > 0) value = value << 8 | (at + std::size_t(count) < bytes.size() ? bytes[at + std::size_t(count)] : 0);
         return value;
     };
-    if (starts("\x89PNG")) return {high(16, 4), high(20, 4)};
+    if (starts("\x89PNG")) {
+        // The library would read on past the end, for as long as a damaged length says.
+        for (std::uint64_t at = 8; at + 8 <= bytes.size();)
+            if ((at += 12 + high(at, 4)) > bytes.size()) return Int2(0);
+        return {high(16, 4), high(20, 4)};
+    }
     if (starts("RIFF") && starts("WEBP", 8)) {
         if (starts("VP8X", 12)) return {low(24, 3) + 1, low(27, 3) + 1};
         if (starts("VP8L", 12)) return {(low(21, 4) & 0x3FFF) + 1, (low(21, 4) >> 14 & 0x3FFF) + 1};

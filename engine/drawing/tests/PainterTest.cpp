@@ -122,6 +122,15 @@ TEST_F(PainterTest, AFewBytesDoNotUnfoldToGigabytes) {
         }
 }
 
+/// Its library would read on past the end until the promised gigabytes are full.
+TEST_F(PainterTest, APictureThatPromisesMoreThanItHasIsRefused) {
+    auto png = Picture({30, 20}, HexColour(0xFF0000)).EncodePng();
+    const std::uint8_t data[] = {'I', 'D', 'A', 'T'};
+    auto length = std::search(png.begin(), png.end(), std::begin(data), std::end(data)) - 4;
+    *length = 0x7F;
+    EXPECT_THROW(Picture::SizeOf(png), std::runtime_error);
+}
+
 TEST_F(PainterTest, MasksTakeTheColourOfTheLettersAndPartsCanBeReplaced) {
     auto atlas = Texture::MakeMask({8, 8});
     std::vector<std::uint8_t> rows(16, 255);
