@@ -10,6 +10,9 @@ namespace Engine {
 
 namespace {
 
+/// In seconds. A damaged file may promise years, and more than any memory holds.
+constexpr sf_count_t longest = 600;
+
 /// A sound file in memory, as the library wants to read it.
 struct SoundFile {
     const std::string& bytes;
@@ -50,7 +53,7 @@ std::shared_ptr<AudioClip> AudioClip::Read(std::string name, std::string file) {
     clip->_file = std::move(file);
     SoundFile sound(clip->_file);
     if (!sound.file) throw ReadError(clip->name + " is no sound: " + sf_strerror(nullptr));
-    if (sound.info.frames == SF_COUNT_MAX) throw ReadError(clip->name + " is cut off");
+    if (sound.info.frames > longest * std::clamp(sound.info.samplerate, 1, 48'000)) throw ReadError(clip->name + " is cut off or too long");
     if (sound.info.channels > 2) throw ReadError(clip->name + " has more than two channels");
     clip->_frames = sound.info.frames;
     clip->_rate = sound.info.samplerate;

@@ -109,6 +109,9 @@ TEST_F(SoundTest, GroupsScaleBelowTheMaster) {
 TEST_F(SoundTest, UnreadableSoundsSayTheirNameAndAMissingDeviceEndsNothing) {
     Log::ExpectError("No sound device: the app is silent");
     EXPECT_THROW(AudioClip::Read("broken", "no sound at all"), ReadError);
+    // It promises two weeks.
+    const char damaged[42] = "fLaC\x80\0\0\x22\x10\0\x10\0\0\0\0\0\0\0\x0B\xB8\0\xFF\xFF\xFF\xFF\xFF";
+    EXPECT_THROW(AudioClip::Read("endless", std::string(damaged, sizeof damaged)), ReadError);
     EXPECT_EQ(source->clip->Unpack().size(), 16000u);
     Time::Drive(false);
     source->Play();
