@@ -22,6 +22,8 @@ namespace {
 
 constexpr long connectSeconds = 15;
 constexpr double longestSilence = 30;
+/// In bytes. What never ends would take all memory.
+constexpr std::size_t largestAnswer = 64 * 1024 * 1024;
 /// To one host at a time. The last two are kept for what the child asks for.
 constexpr int mostAtOnce = 8, mostUnasked = 6;
 constexpr double first = std::numeric_limits<double>::infinity();
@@ -68,7 +70,10 @@ struct Exchange {
 using ExchangeRef = std::shared_ptr<Exchange>;
 
 std::size_t TakeBody(char* bytes, std::size_t size, std::size_t count, void* transfer) {
-    static_cast<Transfer*>(transfer)->reply.body.append(bytes, size * count);
+    auto& body = static_cast<Transfer*>(transfer)->reply.body;
+    // What was not taken ends the transfer.
+    if (body.size() + size * count > largestAnswer) return 0;
+    body.append(bytes, size * count);
     return size * count;
 }
 

@@ -112,6 +112,18 @@ TEST_F(HttpTest, TellsWhatWentWrong) {
     EXPECT_FALSE(silent.error.empty());
 }
 
+TEST_F(HttpTest, AnAnswerWithoutEndIsGivenUp) {
+    server.Get("/endless", [](auto&, auto& response) {
+        response.set_chunked_content_provider("application/octet-stream", [](std::size_t, httplib::DataSink& sink) {
+            static const std::string more(1 << 20, 'x');
+            return sink.write(more.data(), more.size());
+        });
+    });
+    auto reply = Ask({.url = "https://x.example/endless"});
+    EXPECT_EQ(reply.outcome, HttpReply::Outcome::ConnectionError);
+    EXPECT_FALSE(reply.error.empty());
+}
+
 TEST_F(HttpTest, WhatTheChildAskedForGoesFirstAndWritesKeepTheirOrder) {
     int done = 0;
     auto send = [&](const std::string& name, const char* method = "GET") {
