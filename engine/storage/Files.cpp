@@ -39,7 +39,13 @@ std::optional<std::string> Read(const std::string& name) {
     if (!path) return {};
     std::ifstream file(*path, std::ios::binary);
     if (!file) return {};
-    return std::string(std::istreambuf_iterator<char>(file), {});
+    try {
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    } catch (const std::ios_base::failure& error) {
+        // Where the device's memory is worn out, the app does without.
+        Log::Fault("'" + name + "' can't be read: " + error.what());
+        return {};
+    }
 }
 
 bool Write(const std::string& name, std::string_view bytes) {
