@@ -44,6 +44,9 @@ void ArbitrarySceneLauncher::GoOn(std::optional<Launch>& launch) {
         GiveUp("Load " + launch->scene + " failed because failed to download asset bundle for it");
     else if (!Engine::Scenes::Has(launch->scene))
         GiveUp("There is no scene called " + launch->scene);
+    else if (launch->scene == Engine::Scenes::ActiveName())
+        // It would follow the link once more, and so on.
+        GiveUp("The link leads back to " + launch->scene);
     else
         Engine::Scenes::Load(launch->scene);
     launch.reset();
