@@ -67,19 +67,27 @@ float TimeLimit::SecondsToRead() const { return std::max(float(_readUntil - Time
 
 REGISTER_TYPE(TimeLimit)
 
-void GameClock::OnCreated() {
-    _clock = Object().Find<Kelvex::Common::UI::CountdownClock>();
-    if (tellsEnd) _clock->onTimeIsUp.Add({this, [] { TimeLimit::OfScene()->SayTimeIsUp(); }});
-}
+void PausingClock::OnCreated() { _clock = Object().Find<Kelvex::Common::UI::CountdownClock>(); }
 
-void GameClock::OnFrame() {
+void PausingClock::OnFrame() {
     if (Time::Scale() > 0) {
         if (std::exchange(_stands, false)) _clock->Resume();
-        if (_clock->IsOn()) TimeLimit::OfScene()->Tick(_clock->RemainingSeconds());
     } else if (_clock->IsOn()) {
         _clock->Pause();
         _stands = true;
     }
+}
+
+REGISTER_TYPE(PausingClock)
+
+void GameClock::OnCreated() {
+    PausingClock::OnCreated();
+    if (tellsEnd) _clock->onTimeIsUp.Add({this, [] { TimeLimit::OfScene()->SayTimeIsUp(); }});
+}
+
+void GameClock::OnFrame() {
+    PausingClock::OnFrame();
+    if (_clock->IsOn()) TimeLimit::OfScene()->Tick(_clock->RemainingSeconds());
 }
 
 REGISTER_TYPE(GameClock)

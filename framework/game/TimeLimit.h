@@ -47,21 +47,33 @@ private:
     DESCRIBE(TimeLimit, (Component), clock, timeIsUp, secondsText, lastColour, tickSound, endSound)
 };
 
-/// On a clock that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`. It
-/// stands while the game does; the game itself pauses it for questions.
-class GameClock : public Component {
+/// Lets a clock stand while the game does.
+class PausingClock : public Component {
 public:
     using Needs = Companions<Kelvex::Common::UI::CountdownClock>;
+    void OnCreated() override;
+    void OnFrame() override;
+
+protected:
+    Ref<Kelvex::Common::UI::CountdownClock> _clock;
+
+private:
+    /// With the game.
+    bool _stands = false;
+    DESCRIBE(PausingClock, (Component))
+};
+
+/// On a clock that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`. It
+/// stands while the game does; the game itself pauses it for questions.
+class GameClock : public PausingClock {
+public:
     void OnCreated() override;
     void OnFrame() override;
 
 private:
     /// Otherwise the game goes on for a moment, and then tells it.
     bool tellsEnd = true;
-    Ref<Kelvex::Common::UI::CountdownClock> _clock;
-    /// With the game.
-    bool _stands = false;
-    DESCRIBE(GameClock, (Component), tellsEnd)
+    DESCRIBE(GameClock, (PausingClock), tellsEnd)
 };
 
 }

@@ -184,17 +184,16 @@ TEST_F(DressUpTest, AWrongAnswerAtTheEndOfARoundBringsNoQuestionBetweenRounds) {
     EXPECT_TRUE(sees());
 }
 
-TEST_F(DressUpTest, WhoThinksLongAboutLeavingFindsTheEnd) {
+TEST_F(DressUpTest, WhoThinksLongAboutLeavingLosesNoTime) {
     EnterLobby();
     Begin(40);
     child.Press("Home");
     child.Wait(70);
-    child.ExpectNotToSee("Winner");
     child.Press("Play on");
     child.Wait(6);
-    child.ExpectToSee("Winner");
-    child.ExpectNotToSee("Round");
-    child.WaitToSee("Well played!");
+    child.ExpectToSee("Round 1 of 4");
+    child.Wait(10);
+    child.ExpectToSee("Round 2 of 4");
 }
 
 TEST_F(DressUpTest, PointsComeFromTheOwnCatalogue) {

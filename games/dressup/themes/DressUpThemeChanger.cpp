@@ -38,7 +38,7 @@ void DressUpThemeChanger::OnDisabled() {
         if (clock) clock->StopClock();
 }
 
-/// The match's clock decides: a pause may have held up the others.
+/// The match's clock decides.
 void DressUpThemeChanger::OnGameEnd() {
     OnDisabled();
     HidePanels();
@@ -81,8 +81,7 @@ void DressUpThemeChanger::DressUpThemeActive() {
     float length = dressUpSettingsSO->themeActiveTimer;
     roundBar->fillAmount = 1;
     _draining.Stop();
-    _draining = Animate::Value(*roundBar, &Image::fillAmount, [](Image& bar, float part) { bar.fillAmount = part; }, 0, length,
-                               {.easing = Easing::Linear, .realTime = true});
+    _draining = Animate::Value(*roundBar, &Image::fillAmount, [](Image& bar, float part) { bar.fillAmount = part; }, 0, length, {.easing = Easing::Linear});
     if (length > warning) roundEndSoundTimer->StartClock(length - warning, {this, &DressUpThemeChanger::PlayRoundEnd});
     themeActiveTimer->StartClock(length, {this, &DressUpThemeChanger::DressUpThemePrompt});
 }
