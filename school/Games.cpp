@@ -126,8 +126,12 @@ ROUTE("POST", "/api/game_sessions/{token}/answer", [](Visit& visit) {
     return visit.Reply({{"status", "ok"}});
 })
 ROUTE("POST", "/api/game_sessions/{token}/end_session", [](Visit& visit) {
-    Sender(visit);
-    visit.Part<Games>().Get(visit.Text("token")).ended = true;
+    auto& person = Sender(visit);
+    auto& session = visit.Part<Games>().Get(visit.Text("token"));
+    session.ended = true;
+    // Who has answered all questions without a game has the games back.
+    if (session.game == "sanction" && visit.Sent().value("end_reason", "") == "Completed")
+        for (auto& task : visit.Part<Tasks>().Of(person)) task["sanction_state"] = "free";
     return visit.Reply({{"status", "ok"}});
 })
 

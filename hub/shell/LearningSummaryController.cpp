@@ -120,6 +120,12 @@ void LearningSummaryController::StartActivity() {
     NeedsAvatar() ? LoadAvatar() : _vovezController->Next();
 }
 
+void LearningSummaryController::OpenGames() {
+    auto activity = Activities::Activity::Current();
+    if (!activity || !activity->IsSanction()) return _vovezController->Next();
+    if (Leave()) GameSession::LoadGame(_sanctionGame, activity->subject, GameSession::SCOPE_SINGLEPLAYER);
+}
+
 bool LearningSummaryController::NeedsAvatar() const {
     auto checker = OpenResponseChecker::Instance();
     if (!checker || !checker->OpenResponse || !checker->OpenResponse->open || !avatarLoader) return false;

@@ -24,6 +24,8 @@ public:
     void SelectActivity(Activity activity);
     /// Begins the current task; for most of them that is choosing a game.
     void StartActivity();
+    /// Whose games are taken away for guessing gets the questions that bring them back.
+    void OpenGames();
 
     void OpenProfile();
     void OpenTaskList();
@@ -88,7 +90,8 @@ private:
     DESCRIBE(LearningSummaryController, (Component), _vovezController, _profileController, _taskListController, _learningSummaryPanel,
              _webTransitioner, _gardenLoaderTemplate, _houseLoaderTemplate, _avatarLoaderTemplate, _pastActivitiesManager,
              _assessmentLoaderTemplate, _mtcAssessmentLoaderTemplate, _startButton, familyManagementScreen, avatarLoader, _sanctionGame,
-             onSchoolBack, StartActivity, OpenProfile, OpenTaskList, LoadGarden, LoadHouse, LoadAvatar, LoadPastActivities, LoadCity, LoadPets)
+             onSchoolBack, StartActivity, OpenGames, OpenProfile, OpenTaskList, LoadGarden, LoadHouse, LoadAvatar, LoadPastActivities,
+             LoadCity, LoadPets)
 };
 
 }
