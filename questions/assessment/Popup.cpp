@@ -7,14 +7,20 @@ namespace Assessments {
 
 void Popup::OnCreated() {
     _rectTransform = Object().Find<Rectangle>();
-    _originalPosition = Vec3(_rectTransform->AnchoredPosition(), 0);
-    _hiddenPosition = _originalPosition * _hidePositionFactor;
-    _rectTransform->SetAnchoredPosition(Vec2(_hiddenPosition));
+    RestHere();
     // It may have been asked for before it was first switched on.
     if (_state == State::Hidden) Object().SetActive(false);
 }
 
+void Popup::RestHere() {
+    _originalPosition = Vec3(_rectTransform->AnchoredPosition(), 0);
+    _hiddenPosition = _originalPosition * _hidePositionFactor;
+    _rectTransform->SetAnchoredPosition(Vec2(_hiddenPosition));
+}
+
 void Popup::Show() {
+    // The device has been turned meanwhile, and it has another place.
+    if (_rectTransform && _state == State::Hidden && _rectTransform->AnchoredPosition() != Vec2(_hiddenPosition)) RestHere();
     Enter(State::Entering, _enterDuration);
     Object().SetActive(true);
 }

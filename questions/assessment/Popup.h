@@ -16,6 +16,8 @@ public:
     void OnFrame() override;
 
 private:
+    /// Comes to where it is now, and hides until then.
+    void RestHere();
     void Enter(State state, float duration);
     void Slide(Vec3 from, Vec3 to, float duration);
 

@@ -31,6 +31,12 @@ TEST_F(AssessmentPanelsTest, AWarningSlidesInAndOutAgain) {
     popup.Show();
     Pass(0.6f);
     EXPECT_EQ(rect.AnchoredPosition(), Vec2(0, 100));
+    Pass(2);
+    // As when the device is turned.
+    rect.SetAnchoredPosition({0, 40});
+    popup.Show();
+    Pass(0.6f);
+    EXPECT_EQ(rect.AnchoredPosition(), Vec2(0, 40));
 }
 
 TEST_F(AssessmentPanelsTest, TheBarTakesTheClocksRoomAndIsNeverMoreThanFull) {
