@@ -12,9 +12,12 @@ using namespace Engine;
 
 namespace Kelvex::GamesFramework::Manager {
 
+bool IsPlayedAlone(const Games::Common::GameManager& game) {
+    return Network::Client::Now().IsOffline() || !game.Metadata() || !game.Metadata()->Multiplayer;
+}
+
 void PauseBehindPanels(const Games::Common::GameManager& game) {
-    bool isAlone = Network::Client::Now().IsOffline() || !game.Metadata() || !game.Metadata()->Multiplayer;
-    if (isAlone) Time::SetScale(IsCovered() ? 0 : 1);
+    if (IsPlayedAlone(game)) Time::SetScale(IsCovered() ? 0 : 1);
 }
 
 void ExitGameButton::OnStarted() { exitButton->onClick.Add({this, &ExitGameButton::Click}); }

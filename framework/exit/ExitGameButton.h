@@ -33,6 +33,8 @@ private:
     DESCRIBE(ExitGameButton, (Component), gameManager, exitButton, confirmationPanel, OnClick, Click, ShowConfirmationPanel, HideConfirmationPanel)
 };
 
+/// Then it may wait for the child.
+bool IsPlayedAlone(const Games::Common::GameManager& game);
 /// Time stands still while something lies over the game, unless others play along. For whatever has just come or gone.
 void PauseBehindPanels(const Games::Common::GameManager& game);
 

@@ -3,6 +3,8 @@
 #include "engine/animation/Animate.h"
 #include "engine/object/World.h"
 #include "engine/time/Time.h"
+#include "framework/exit/ExitGameButton.h"
+#include "framework/game/GameManager.h"
 
 namespace Kelvex::Games::Common {
 
@@ -70,12 +72,19 @@ REGISTER_TYPE(TimeLimit)
 void PausingClock::OnCreated() { _clock = Object().Find<Kelvex::Common::UI::CountdownClock>(); }
 
 void PausingClock::OnFrame() {
-    if (Time::Scale() > 0) {
+    if (Time::Scale() > 0 && !_isAway) {
         if (std::exchange(_stands, false)) _clock->Resume();
     } else if (_clock->IsOn()) {
         _clock->Pause();
         _stands = true;
     }
+}
+
+void PausingClock::OnAppPause(bool paused) {
+    auto game = World::Now().Find<GameManager>();
+    _isAway = paused && (!game || GamesFramework::Manager::IsPlayedAlone(*game));
+    // There may be no frame until the child is back.
+    OnFrame();
 }
 
 REGISTER_TYPE(PausingClock)

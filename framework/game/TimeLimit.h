@@ -1,5 +1,6 @@
 #pragma once
 #include "core/clock/CountdownClock.h"
+#include "engine/frame/Machine.h"
 #include "engine/sound/AudioSource.h"
 #include "framework/game/IGameLifecycle.h"
 
@@ -47,12 +48,13 @@ private:
     DESCRIBE(TimeLimit, (Component), clock, timeIsUp, secondsText, lastColour, tickSound, endSound)
 };
 
-/// Lets a clock stand while the game does.
-class PausingClock : public Component {
+/// Lets a clock stand while the game does, and while who plays alone is in another app.
+class PausingClock : public Component, public IAppPause {
 public:
     using Needs = Companions<Kelvex::Common::UI::CountdownClock>;
     void OnCreated() override;
     void OnFrame() override;
+    void OnAppPause(bool paused) override;
 
 protected:
     Ref<Kelvex::Common::UI::CountdownClock> _clock;
@@ -60,11 +62,12 @@ protected:
 private:
     /// With the game.
     bool _stands = false;
+    bool _isAway = false;
     DESCRIBE(PausingClock, (Component))
 };
 
-/// On a clock that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`. It
-/// stands while the game does; the game itself pauses it for questions.
+/// One that is seen all the time: it ticks in its last ten seconds, and its end is told as that of a `TimeLimit`. The game
+/// itself pauses it for questions.
 class GameClock : public PausingClock {
 public:
     void OnCreated() override;

@@ -1,5 +1,6 @@
 #include "framework/game/TimeLimit.h"
 
+#include "engine/frame/Machine.h"
 #include "engine/time/Time.h"
 #include "engine/ui/tests/UiFixture.h"
 #include "framework/practice/PracticeRound.h"
@@ -31,6 +32,19 @@ TEST_F(TimeLimitTest, EndsOnceInGameTimeAndNeverAfterTheGame) {
     Start(2);
     round.FinishPlaying(0, false);
     Pass(5);
+    EXPECT_EQ(ended, 1);
+}
+
+TEST_F(TimeLimitTest, AClockStandsWhileTheChildIsInAnotherApp) {
+    auto& clock = With<Kelvex::Common::UI::CountdownClock>("clock", *canvas, {100, 40});
+    clock.Object().Add<Kelvex::Games::Common::GameClock>();
+    clock.StartClock(10, [this] { ++ended; });
+    Engine::TellAppPause(true);
+    Pass(60);
+    Engine::TellAppPause(false);
+    Pass(9);
+    EXPECT_EQ(ended, 0);
+    Pass(2);
     EXPECT_EQ(ended, 1);
 }
 
