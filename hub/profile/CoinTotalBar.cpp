@@ -13,7 +13,7 @@ void CoinTotalBar::Load() {
 }
 
 void CoinTotalBar::Show(const ::Synchronisation::CoinsResponse& answer) {
-    _coinValue->SetText(FormatValue(answer.coins).Text("##,#"));
+    _coinValue->SetText(FormatValue(answer.coins).Text("n0"));
 }
 
 REGISTER_TYPE(CoinTotalBar)
