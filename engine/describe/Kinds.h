@@ -146,17 +146,6 @@ public:
     }
 };
 
-/// A described record: a plain class with fields.
-template <class T>
-    requires(boost::describe::has_describe_members<T>::value && !std::is_enum_v<T>)
-class KindFor<T> : public BasicKind<T> {
-public:
-    std::string Name() const override;
-    void ReadValue(const Json& data, T& value, const Reader& reader) const override;
-    Json WriteValue(const T& value, const Writer& writer) const override;
-    void Redirect(void* value, const Redirection& to) const override;
-};
-
 /// What all record kinds do, through the record's Type.
 struct Records {
     static std::string Name(const std::type_info& id);
@@ -164,20 +153,19 @@ struct Records {
     static Json Write(const std::type_info& id, const void* value, const Writer& writer);
     static void Redirect(const std::type_info& id, void* value, const Redirection& to);
 };
-#define RECORD_KIND                                                             \
-    template <class T>                                                          \
-        requires(boost::describe::has_describe_members<T>::value && !std::is_enum_v<T>)
-RECORD_KIND std::string KindFor<T>::Name() const { return Records::Name(typeid(T)); }
-RECORD_KIND void KindFor<T>::ReadValue(const Json& data, T& value, const Reader& reader) const {
-    Records::Read(typeid(T), data, &value, reader);
-}
-RECORD_KIND Json KindFor<T>::WriteValue(const T& value, const Writer& writer) const {
-    return Records::Write(typeid(T), &value, writer);
-}
-RECORD_KIND void KindFor<T>::Redirect(void* value, const Redirection& to) const {
-    Records::Redirect(typeid(T), value, to);
-}
-#undef RECORD_KIND
+
+/// A described record: a plain class with fields.
+template <class T>
+    requires(boost::describe::has_describe_members<T>::value && !std::is_enum_v<T>)
+class KindFor<T> : public BasicKind<T> {
+public:
+    std::string Name() const override { return Records::Name(typeid(T)); }
+    void ReadValue(const Json& data, T& value, const Reader& reader) const override {
+        Records::Read(typeid(T), data, &value, reader);
+    }
+    Json WriteValue(const T& value, const Writer& writer) const override { return Records::Write(typeid(T), &value, writer); }
+    void Redirect(void* value, const Redirection& to) const override { Records::Redirect(typeid(T), value, to); }
+};
 
 /// Finds what a reference in content means: an object, or the first of its components that fits.
 Tracked* FindReferenced(const Json& data, const Reader& reader, bool (*fits)(Tracked&), const std::type_info& wanted);
