@@ -20,9 +20,10 @@ void OrbitCamera::OnStarted() {
     _shown = {yaw, pitch, distance};
 }
 
-/// What one finger pulls, and how much two spread. After a finger came or went it begins anew, so that nothing jumps.
-void OrbitCamera::ReadFingers() {
-    _pulled = Vec2(0), _pinch = 1;
+/// One finger pulls the scene round, two spread to come closer. After a finger came or went it begins anew, so that nothing
+/// jumps.
+void OrbitCamera::Steer() {
+    distance *= std::pow(0.9f, Input::Wheel().y);
     std::vector<Vec2> fingers;
     for (auto& touch : Input::Touches())
         if (touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled) fingers.push_back(touch.position);
@@ -34,23 +35,18 @@ void OrbitCamera::ReadFingers() {
     if (_fingers == 0) _pulling = !Pointers::IsOverInterface(Input::Touches().empty() ? -1 : Input::Touches()[0].finger);
     bool same = std::exchange(_fingers, int(fingers.size())) == int(fingers.size());
     float spread = fingers.size() > 1 ? glm::distance(fingers[0], fingers[1]) : 0;
-    if (same && _pulling && fingers.size() == 1) _pulled = Input::ToUnits(fingers[0] - _last);
-    if (same && _pulling && spread > 1 && _spread > 1) _pinch = _spread / spread;
+    if (same && _pulling && fingers.size() == 1) {
+        Vec2 turn = Input::ToUnits(fingers[0] - _last) * degreesAcross / 720.0f;
+        yaw += turn.x;
+        pitch -= turn.y;
+    }
+    if (same && _pulling && spread > 1 && _spread > 1) distance *= _spread / spread;
     _last = fingers[0], _spread = spread;
 }
 
-void OrbitCamera::TurnStep() {
-    yaw += _pulled.x * degreesAcross / 720;
-    pitch -= _pulled.y * degreesAcross / 720;
-}
-
-void OrbitCamera::ZoomStep() { distance *= _pinch * std::pow(0.9f, Input::Wheel().y); }
-
 void OrbitCamera::OnLateFrame() {
     if (!target) return;
-    ReadFingers();
-    TurnStep();
-    ZoomStep();
+    Steer();
     pitch = glm::clamp(pitch, pitches.x, pitches.y);
     distance = glm::clamp(distance, distances.x, distances.y);
     if (Time::Step() > 0) _shown = Follow(_shown, {yaw, pitch, distance}, _speed, lag, Time::Step());

@@ -8,7 +8,7 @@ namespace Engine {
 ///
 ///     OrbitCamera: {target: Ball, distances: [1, 6]}
 ///
-/// A game that turns or zooms in another way replaces that step.
+/// A game that turns and zooms in another way replaces `Steer`.
 class OrbitCamera : public Component {
 public:
     static constexpr int order = 900;
@@ -31,17 +31,12 @@ public:
     DESCRIBE(OrbitCamera, (Component), target, offset, pitches, distances, degreesAcross, lag)
 
 protected:
-    /// Change `yaw` and `pitch`, or `distance`.
-    virtual void TurnStep();
-    virtual void ZoomStep();
-    /// How far the finger pulled the scene in this frame, in units of the interface.
-    Vec2 Pulled() const { return _pulled; }
+    /// Changes `yaw`, `pitch` and `distance`.
+    virtual void Steer();
 
 private:
-    void ReadFingers();
-
-    Vec2 _pulled{0}, _last{0};
-    float _spread = 0, _pinch = 1;
+    Vec2 _last{0};
+    float _spread = 0;
     int _fingers = 0;
     bool _pulling = false;
     /// Yaw, pitch and distance as they are shown.

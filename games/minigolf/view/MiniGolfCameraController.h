@@ -48,8 +48,8 @@ public:
     void OnLateFrame() override;
 
 protected:
-    void TurnStep() override {}
-    void ZoomStep() override {}
+    /// `MiniGolfViewControls` does.
+    void Steer() override {}
 
 private:
     void OnBallStopped(MiniGolfBallController& ball, bool reachedHole);
