@@ -16,8 +16,8 @@ namespace Kelvex::Leaderboard {
 namespace {
 
 struct LeaderboardInteractionMetricsPayload : ::Common::MetricsPayload {
-    std::string most_relevant_tab, game, user_type, location;
-    DESCRIBE(LeaderboardInteractionMetricsPayload, (MetricsPayload), most_relevant_tab, game, user_type, location)
+    std::string most_relevant_tab, location;
+    DESCRIBE(LeaderboardInteractionMetricsPayload, (MetricsPayload), most_relevant_tab, location)
 };
 
 }
@@ -155,12 +155,10 @@ void LeaderboardPanel_V2::Report(const std::string& event) const {
     if (!Core::UserManagement::GetFlag(Core::FeatureFlags::LEADERBOARD_INTERACTION_METRICS)) return;
     auto payload = std::make_shared<LeaderboardInteractionMetricsPayload>();
     auto session = World::Now().Find<GamesFramework::IGameSession>();
-    auto user = ::Common::User::Current();
     payload->game = session ? session->GameId() : "";
     payload->most_relevant_tab = _mostRelevantTabName;
     payload->location = ToMetricString(leaderboardLocation);
-    constexpr const char* types[] = {"Teacher", "Student", "Guest", "Parent"};
-    payload->user_type = user ? types[int(user->UserType)] : "NOT LOGGED IN";
+    payload->user_type = ::Common::Metrics::UserKind();
     ::Common::Metrics::RecordEventAWS({{"game-leaderboard-interaction", 1, event, payload}}, false);
 }
 

@@ -144,9 +144,7 @@ void ContestLeaderboardArea::PopulateLeaderboard(const std::vector<ContestLeader
 
 void ContestLeaderboardArea::RecordLeaderboardInteractionEvent(const std::string& event, bool calledByDefault) const {
     auto payload = std::make_shared<ContestLeaderboardInteractionMetricsPayload>();
-    auto user = ::Common::User::Current();
-    constexpr const char* types[] = {"Teacher", "Student", "Guest", "Parent"};
-    payload->user_type = user ? types[int(user->UserType)] : "NOT LOGGED IN";
+    payload->user_type = ::Common::Metrics::UserKind();
     payload->called_by_default = calledByDefault;
     ::Common::Metrics::RecordEventAWS({{METRICS_EVENT_CATEGORY, 1, event, payload}}, false);
 }

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "core/build/BuildData.h"
+#include "core/collections/EnumUtil.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/device/Device.h"
 #include "engine/language/Format.h"
@@ -30,11 +31,6 @@ struct State {
 };
 Engine::ProcessWide<State> state;
 
-std::string NameOf(UserType type) {
-    static constexpr const char* names[] = {"Teacher", "Student", "Guest", "Parent"};
-    return names[int(type)];
-}
-
 void Fill(MetricsPayload& payload) {
     auto activity = Activities::Activity::Current();
     state->context.activity = activity ? activity->id : "";
@@ -43,7 +39,7 @@ void Fill(MetricsPayload& payload) {
 
     auto user = User::Current();
     payload.user_id = user ? user->Id : -1;
-    payload.user_type = user ? NameOf(user->UserType) : "NOT LOGGED IN";
+    payload.user_type = Metrics::UserKind();
     payload.user_features = user ? user->Features : std::nullopt;
 
     auto& build = Kelvex::BuildData::Current();
@@ -64,6 +60,11 @@ void Fill(MetricsPayload& payload) {
 }
 
 MetricsContext& Metrics::Context() { return state->context; }
+
+std::string Metrics::UserKind() {
+    auto user = User::Current();
+    return user ? Kelvex::GamesFramework::Utils::EnumUtil::NameOf(user->UserType) : "NOT LOGGED IN";
+}
 
 void Metrics::RecordEventNR(const std::string& eventName, std::shared_ptr<MetricsPayload> payload) {
     if (!payload) payload = std::make_shared<MetricsPayload>();

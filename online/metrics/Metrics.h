@@ -14,6 +14,8 @@ class Metrics {
 public:
     /// What all payloads share; others write into it as the learner moves through the app.
     static MetricsContext& Context();
+    /// What kind of user is signed in, as payloads tell it: "Student".
+    static std::string UserKind();
 
     static void RecordEventNR(const std::string& eventName, std::shared_ptr<MetricsPayload> payload = nullptr);
     static void RecordEventAWS(MetricsPacketAWS packet, bool populateData);

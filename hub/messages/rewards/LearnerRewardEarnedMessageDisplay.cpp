@@ -185,8 +185,7 @@ Ref<AvatarVisualiser> LearnerRewardEarnedMessageDisplay::Visualiser() {
 void LearnerRewardEarnedMessageDisplay::RecordMetric(const char* event) const {
     if (!rewardItem) return;
     auto payload = std::make_shared<WeeklyRewardInteractionMetricsPayload>();
-    auto user = User::Current();
-    payload->user_type = user ? GamesFramework::Utils::EnumUtil::NameOf(user->UserType) : "NOT LOGGED IN";
+    payload->user_type = ::Common::Metrics::UserKind();
     payload->reward_areas_open = _rewardAreasOpen;
     payload->week_number = rewardItem->week_number;
     payload->reward_type = rewardItem->item_type == ItemType::AvatarItem ? "avatar-item" : "world-item";

@@ -12,12 +12,11 @@ using namespace Engine;
 
 /// What the learner did with a reward.
 struct WeeklyRewardInteractionMetricsPayload : ::Common::MetricsPayload {
-    std::string user_type;
     bool reward_areas_open = false;
     int week_number = 0;
     std::string reward_type, item_code;
-    DESCRIBE(WeeklyRewardInteractionMetricsPayload, (::Common::MetricsPayload), user_type, reward_areas_open, week_number,
-             reward_type, item_code)
+    DESCRIBE(WeeklyRewardInteractionMetricsPayload, (::Common::MetricsPayload), reward_areas_open, week_number, reward_type,
+             item_code)
 };
 
 /// The week's reward, just earned: a chest rattles and opens, and out jumps a thing, or the learner's own avatar with new
