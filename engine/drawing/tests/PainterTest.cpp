@@ -58,7 +58,7 @@ TEST_F(PainterTest, PicturesStandUprightInsideTheirClipWithOpacityAndEffect) {
     painter.Picture(texture, {0, 0, 40, 40});
     painter.PopClip();
     Assets::Open();
-    auto greyscale = std::make_shared<Material>(Assets::Find<Shader>("GreyscaleShader"));
+    auto greyscale = std::make_shared<Material>(Assets::Find<Shader>("ui/Grey"));
     EXPECT_TRUE(greyscale->Has("_EffectAmount"));
     painter.SetMaterial(greyscale);
     painter.SetOpacity(0.5f);
