@@ -32,13 +32,6 @@ std::vector<Furnishing> ReadCatalogue(std::string content) {
     return all;
 }
 
-template <class Fits>
-const Furnishing& FindFurnishing(const std::vector<Furnishing>& all, const Fits& fits) {
-    for (auto& item : all)
-        if (fits(item)) return item;
-    throw Answer{404, R"({"error": "no such item"})"};
-}
-
 int CountPlaced(const Json& items, const std::string& code) {
     int count = 0;
     if (items.is_array())
@@ -202,11 +195,10 @@ Homes& Homes::Of(Visit& visit) {
     return homes;
 }
 
-const Furnishing& Homes::Named(const std::string& code) const {
-    return FindFurnishing(_catalogue, [&](auto& item) { return item.code == code; });
-}
 const Furnishing& Homes::Get(int id) const {
-    return FindFurnishing(_catalogue, [&](auto& item) { return item.id == id; });
+    for (auto& item : _catalogue)
+        if (item.id == id) return item;
+    throw Answer{404, R"({"error": "no such item"})"};
 }
 
 Homes::Home& Homes::Of(int person) {

@@ -38,7 +38,6 @@ public:
     static int OwnerOf(int space) { return space / 10; }
     const std::vector<Furnishing>& Catalogue() const { return _catalogue; }
     /// Refuses with 404 what there is not.
-    const Furnishing& Named(const std::string& code) const;
     const Furnishing& Get(int id) const;
 
 private:

@@ -51,8 +51,6 @@ void Turning::Allow(const Ways& ways) {
     SDL_SetHint(SDL_HINT_ORIENTATIONS, hint.c_str());
 }
 
-Turning::Ways Turning::Allowed() { return state->allowed; }
-
 void Turning::Set(WayUp way) {
     state->automatic = false;
     Show(way);

@@ -17,7 +17,6 @@ struct Ways {
 };
 /// All unless a scene says otherwise.
 void Allow(const Ways& ways);
-Ways Allowed();
 /// Turns the screen whatever way the device is held; it then stays so.
 void Set(WayUp way);
 /// From now on the screen follows the device.

@@ -130,7 +130,6 @@ public:
     }
 
     ExchangeRef Send(HttpRequest request, Http::OnReply onReply) {
-        if (_watcher) _watcher(request);
         auto exchange = std::make_shared<Exchange>();
         exchange->onReply = std::move(onReply);
         exchange->asked = Http::Asked::Now();
@@ -203,7 +202,6 @@ public:
             Tell(*exchange, reply);
         }
     }
-    void Watch(std::function<void(const HttpRequest&)> watcher) { _watcher = std::move(watcher); }
 
     void Arrived(const std::shared_ptr<Transfer>& transfer) {
         auto found = std::find_if(_underWay.begin(), _underWay.end(),
@@ -376,7 +374,6 @@ private:
     double _clock = 0;
     std::shared_ptr<CookieJar> _sharedJar = std::make_shared<CookieJar>();
     std::map<std::string, std::string> _hosts;
-    std::function<void(const HttpRequest&)> _watcher;
 
     CURLM* _multi;
     std::mutex _mutex;
@@ -443,6 +440,5 @@ void Http::CheckTimeouts() {
 int Http::Outstanding() { return client.InUse() ? client->Outstanding() : 0; }
 void Http::HoldBack() { client->HoldBack(); }
 bool Http::SendNext() { return client.InUse() && client->SendNext(); }
-void Http::Watch(std::function<void(const HttpRequest&)> watcher) { client->Watch(std::move(watcher)); }
 
 }

@@ -109,9 +109,6 @@ int Outstanding();
 void HoldBack();
 bool SendNext();
 
-/// Sees every request as it is sent: for tests and the log.
-void Watch(std::function<void(const HttpRequest&)> watcher);
-
 }
 
 }

@@ -67,6 +67,5 @@ int Listen(Listener listener) {
 void StopListening(int listener) { state->listeners.erase(listener); }
 void Tap(Listener tap) { state->tap = std::move(tap); }
 void SetAppLines(bool on) { state->appLines = on; }
-bool AppLines() { return state->appLines; }
 
 }

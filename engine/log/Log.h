@@ -38,6 +38,5 @@ void StopListening(int listener);
 /// Sees every line, those of a silenced app included: for tests.
 void Tap(Listener tap);
 void SetAppLines(bool on);
-bool AppLines();
 
 }

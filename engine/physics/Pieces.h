@@ -20,8 +20,6 @@ struct Piece {
     float radius = 0.5f, length = 0;
     std::vector<Vec3> points;
     std::vector<std::uint32_t> triangles;
-
-    bool IsConvex() const { return form != Mesh && form != Line; }
 };
 
 /// The upright box round a piece that is moved so.

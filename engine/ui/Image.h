@@ -22,7 +22,6 @@ public:
     float alphaThreshold = 0;
 
     Vec2 NaturalSize() const;
-    void SetNaturalSize() { Box().SetSize(NaturalSize()); }
 
     void Paint(Painter& painter) override;
     bool IsHit(Vec2 point) const override;

@@ -224,9 +224,6 @@ void WebView::Load(const std::string& address) {
 void WebView::Reload() {
     if (auto* page = Opened()) page->Reload();
 }
-void WebView::SetZoom(float zoom) {
-    if (auto* page = Opened()) page->Zoom(zoom);
-}
 std::string WebView::UserAgent() {
     auto* page = Opened();
     return page ? page->web->UserAgent() : "";

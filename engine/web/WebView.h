@@ -48,7 +48,6 @@ public:
     /// Fades in or out over real seconds.
     void Show(float seconds = 0.4f) { CrossFade({1, 1, 1, 1}, seconds); }
     void Hide(float seconds = 0.4f) { CrossFade({1, 1, 1, 0}, seconds); }
-    void SetZoom(float zoom);
     std::string UserAgent();
     void SetUserAgent(const std::string& agent);
     /// Every page of the address' host gets it, in this view and in those opened later.

@@ -45,7 +45,6 @@ public:
     /// While a round is running.
     bool CanDressUp() const { return canDressUp; }
     bool GameEnded() const { return _gameEnded; }
-    int LocalIndex() const { return localIndex; }
 
     static void ParentWithLocalTransformReset(SceneObject& child, SceneObject& parent);
 

@@ -29,7 +29,6 @@ struct CategorySet {
 /// All categories of games, each once.
 class GameCategoryContainer : public DataAsset {
 public:
-    const std::vector<CategorySet>& CategorySets() const { return categorySets; }
     /// None for a category without one.
     AssetRef<Engine::Sprite> GetSprite(GameCategory category) const;
     /// The templates of the bar's buttons, in their order.

@@ -60,7 +60,6 @@ public:
     void ShowImageFragmentViewer(AssetRef<Sprite> picture) override { _imageFragmentViewer->Show(std::move(picture)); }
 
     const Ref<ReadAloud>& CurrentReadAloud() const { return readAloud; }
-    const std::vector<Ref<MultipleChoiceAnswerButton>>& AnswerButtons() const { return _answerButtons; }
     void OnCreated() override;
     void OnFrame() override;
 

@@ -46,7 +46,7 @@ class Packing {
 public:
     Packing(const std::string& from, const std::string& to, const std::set<std::string>& without, Media& media,
             Faults& faults, const Json& last)
-        : _to(to), _faults(faults), _last(last), _sources(from, faults, last.value("summaries", Json::object()), without),
+        : _to(to), _last(last), _sources(from, faults, last.value("summaries", Json::object()), without),
           _classes((fs::path(from).parent_path() / "games").string()), _expander(_sources, _classes, faults),
           _documents(_sources, _classes, _expander, media, faults),
           _photographer(_sources, _documents, to + "/cache", faults) {
@@ -184,7 +184,6 @@ private:
     }
 
     fs::path _to;
-    Faults& _faults;
     const Json& _last;
     Sources _sources;
     Classes _classes;

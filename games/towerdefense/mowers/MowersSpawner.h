@@ -21,9 +21,6 @@ public:
     float GetSpawnDelay() const;
     std::vector<Ref<MowerController>> AllMowers() const;
 
-    /// Seconds between two of the player's mowers, at least and at most.
-    Vec2 SpawnTimes() const { return {mSpawnTimeMin, mSpawnTimeMax}; }
-
 private:
     static constexpr float TIME_INCREMENT = 0.2f;
     static constexpr int MAX_MOWERS_IN_LANE = 4;

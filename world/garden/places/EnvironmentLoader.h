@@ -24,7 +24,6 @@ public:
     /// For an unknown name it is the first one.
     void LoadEnvironment(const std::string& envName);
     void SetPlayerToOriginalPosition();
-    const EnvironmentData* CurrentEnvironment() const { return currentEnvironment; }
     /// The one that follows the avatar.
     const Ref<FollowCamera>& PlayerCamera() const { return virtualCamera; }
 
