@@ -427,6 +427,27 @@ Json Documents::PackObjects(const std::vector<const Thing*>& roots, Parcel& parc
     return {{"types", std::move(types)}, {"objects", std::move(objects)}};
 }
 
+namespace {
+
+/// By the name of its class; null when the object has none.
+Component* FindComponent(SceneObject& object, const std::string& name) {
+    for (int i = 0; i < object.ComponentCount(); ++i)
+        if (auto* type = Type::Of(object.ComponentAt(i)); type && type->name == name) return &object.ComponentAt(i);
+    return nullptr;
+}
+
+/// What a field is while the screen is not turned: as the packed parts set it, or by the class.
+Json UsualValue(Component& component, const Type& type, const std::string& field, const Json& parts, const Json& types) {
+    Json written;
+    for (auto& part : parts)
+        if (types[part[0].get<int>()] == type.fullName && part[1].contains(field)) written = part[1][field];
+    if (!written.is_null()) return written;
+    auto* described = type.FindField(field);
+    return described->kind->Write(described->at(type.FromTracked(component)), {});
+}
+
+}
+
 Json Documents::PackTurns(const Tree& tree, int index, const Json& parts, const Json& types, Parcel& parcel) {
     auto& thing = *tree.things[index];
     Json values = {{"portrait", Json::object()}, {"landscape", Json::object()}};
@@ -438,42 +459,27 @@ Json Documents::PackTurns(const Tree& tree, int index, const Json& parts, const 
                 changed[name] = fields.value == true;
                 if (!fields.value.is_boolean()) _faults.Add(fields.place, word + ": active: expected true or false");
                 usual[name] = thing.active;
-                continue;
-            }
-            if (name == "at") {
+            } else if (name == "at") {
                 for (auto& [member, value] : fields.members) {
                     changed[name][member] = PackPose(member, value);
                     if (usual.contains(name) && usual[name].contains(member)) continue;
                     auto* own = thing.at.Find(member);
                     usual[name][member] = own ? PackPose(member, *own) : member == "scale" ? Json{1, 1, 1} : Json{0, 0, 0};
                 }
-                continue;
-            }
-            const Type* type = nullptr;
-            auto& object = *tree.objects[index];
-            Component* component = nullptr;
-            for (int i = 0; !component && i < object.ComponentCount(); ++i)
-                if (type = Type::Of(object.ComponentAt(i)); type && type->name == name) component = &object.ComponentAt(i);
-            if (!component) {
+            } else if (auto* component = FindComponent(*tree.objects[index], name)) {
+                auto& type = *Type::Of(*component);
+                for (auto& [field, value] : fields.members)
+                    if (type.FindField(field) && !(usual.contains(type.fullName) && usual[type.fullName].contains(field)))
+                        usual[type.fullName][field] = UsualValue(*component, type, field, parts, types);
+                Json references = Json::object();
+                CheckingReader reader(*this, parcel, nullptr);
+                auto taken = reader.Check(type, type.FromTracked(*component), fields, -1, references);
+                if (!references.empty())
+                    _faults.Add(fields.place, word + ": " + references.begin().key() + ": which object is meant can't differ");
+                for (auto& [field, value] : taken.items()) changed[type.fullName][field] = value;
+            } else {
                 _faults.Add(fields.place, word + ": " + thing.name + " has no " + name);
-                continue;
             }
-            // What each field is otherwise: as the scene sets it, or by the class.
-            for (auto& [field, value] : fields.members) {
-                auto* described = type->FindField(field);
-                if (!described || (usual.contains(type->fullName) && usual[type->fullName].contains(field))) continue;
-                Json written;
-                for (auto& part : parts)
-                    if (types[part[0].get<int>()] == type->fullName && part[1].contains(field)) written = part[1][field];
-                usual[type->fullName][field] =
-                    written.is_null() ? described->kind->Write(described->at(type->FromTracked(*component)), {}) : written;
-            }
-            Json references = Json::object();
-            CheckingReader reader(*this, parcel, nullptr);
-            auto taken = reader.Check(*type, type->FromTracked(*component), fields, -1, references);
-            if (!references.empty())
-                _faults.Add(fields.place, word + ": " + references.begin().key() + ": which object is meant can't differ");
-            for (auto& [field, value] : taken.items()) changed[type->fullName][field] = value;
         }
     }
     return values;
