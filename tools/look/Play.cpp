@@ -33,8 +33,8 @@ struct Stage {
 using Words = std::smatch;
 
 /// In a line's pattern, TEXT is a text in quotes, NUMBER a number, REQUEST a method and path, FRIEND "a friend" or
-/// "friend 2", VALUES a list in brackets, FINGER "with finger 2" or nothing, and PLACE `"Ball"`, `640, 360` or
-/// `by 0, 100`.
+/// "friend 2", VALUES a list in brackets, FINGER "with finger 2" or nothing, TIMES "once", "3 times" or nothing, and
+/// PLACE `"Ball"`, `640, 360` or `by 0, 100`.
 struct Line {
     const char* pattern;
     void (*act)(Stage&, const Words&);
@@ -154,9 +154,9 @@ const Line Lines[] = {
     {"it is after school", [](Stage& s, const Words&) { s.child.SetDate({2026, 6, 10, 18}); }},
     {"it is (\\d{4}-\\d\\d-\\d\\d(?: \\d\\d:\\d\\d)?)", [](Stage& s, const Words& w) { s.child.SetDate(ReadDate(w[1])); }},
     {"chance is (\\d+)", [](Stage& s, const Words& w) { s.child.SetChance(std::stoi(w[1])); }},
-    {"the device is offline", [](Stage& s, const Words&) { s.child.SetOnline(false); }},
     // Before the app is opened.
     {"the device is a Chromebook", [](Stage& s, const Words&) { s.child.TheHardware().isChromebook = true; }},
+    {"the device is offline", [](Stage& s, const Words&) { s.child.SetOnline(false); }},
     {"the device is online", [](Stage& s, const Words&) { s.child.SetOnline(true); }},
     {"hold a card with TEXT before the camera(?:, turned by NUMBER degrees)?(, mirrored)?",
      [](Stage& s, const Words& w) {
@@ -230,9 +230,9 @@ const Line Lines[] = {
                  throw PlayError("the app did send " + request.method + " " + request.path);
      }},
     {"forget all requests", [](Stage& s, const Words&) { s.child.TheSchool().ClearLog(); }},
-    {"school fails REQUEST with NUMBER(?: (once)| (\\d+) times)?",
+    {"school fails REQUEST with NUMBER TIMES",
      [](Stage& s, const Words& w) {
-         auto order = OrderFor(w, w[3].matched ? 3 : 4);
+         auto order = OrderFor(w, 3);
          order.status = std::stoi(w[2]);
          s.child.TheSchool().Obey(order);
      }},
@@ -241,15 +241,15 @@ const Line Lines[] = {
          School::Order order{.which = w[1], .status = std::stoi(w[2]), .body = std::string(w[3])};
          s.child.TheSchool().Obey(order);
      }},
-    {"school delays REQUEST by NUMBER seconds?(?: (once)| (\\d+) times)?",
+    {"school delays REQUEST by NUMBER seconds? TIMES",
      [](Stage& s, const Words& w) {
-         auto order = OrderFor(w, w[3].matched ? 3 : 4);
+         auto order = OrderFor(w, 3);
          order.delay = std::stod(w[2]);
          s.child.TheSchool().Obey(order);
      }},
-    {"school never answers REQUEST(?: (once)| (\\d+) times)?",
+    {"school never answers REQUEST TIMES",
      [](Stage& s, const Words& w) {
-         auto order = OrderFor(w, w[2].matched ? 2 : 3);
+         auto order = OrderFor(w, 2);
          order.delay = -1;
          s.child.TheSchool().Obey(order);
      }},
@@ -264,7 +264,7 @@ std::regex PatternOf(std::string pattern) {
     for (auto [word, meaning] : {std::pair{"TEXT", "\"([^\"]*)\""}, {"NUMBER", "([0-9.]+)"},
                                  {"REQUEST", "((?:GET|POST|PUT|PATCH|DELETE) \\S+)"},
                                  {"FRIEND", "(?:an? |the )?friend(?: ([123]))?"}, {"VALUES", "\\((.*)\\)"},
-                                 {" FINGER", "(?: with finger ([1-9]))?"},
+                                 {" FINGER", "(?: with finger ([1-9]))?"}, {" TIMES", "(?: (once|\\d+ times))?"},
                                  {"PLACE", "(?:\"([^\"]*)\"|(by )?(-?[0-9.]+), ?(-?[0-9.]+))"}})
         for (std::size_t at; (at = pattern.find(word)) != pattern.npos;) pattern.replace(at, std::strlen(word), meaning);
     return std::regex(pattern);
