@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "engine/frame/Machine.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/storage/Preferences.h"
@@ -15,11 +15,8 @@ TEST(VolumeControlSlider, RemembersItsLevel) {
     Machine app({.firstScene = "empty", .dataFolder = testing::TempDir() + "slider", .driven = true});
     Preferences::Now().SetFloat("MusicVolume", -20);
     auto& object = SceneObject::Create("Music");
-    object.SetActive(false);
-    auto& control = object.Add<Kelvex::Audio::VolumeControlSlider>();
+    auto& control = AddWith<Kelvex::Audio::VolumeControlSlider>(object, {{"parameterName", "MusicVolume"}});
     auto slider = object.Find<Slider>();
-    SetFields(control, {{"parameterName", "MusicVolume"}});
-    object.SetActive(true);
     EXPECT_NEAR(slider->Value(), 0.1f, 1e-6);
     control.SetVolume(1);
     EXPECT_EQ(AudioMixer::Parameter("MusicVolume"), 0);

@@ -7,8 +7,8 @@
 #include "core/progress/AnimatedBar.h"
 #include "core/progress/ProgressBar.h"
 #include "core/progress/PunchableText.h"
-#include "core/tests/SetFields.h"
 #include "engine/frame/Machine.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Image.h"
@@ -25,12 +25,7 @@ struct EffectsTest : testing::Test {
     }
     template <class T>
     T& Add(const char* name, const Json& fields = Json::object()) {
-        auto& object = SceneObject::Create(name);
-        object.SetActive(false);
-        T& added = object.Add<T>();
-        SetFields(added, fields);
-        object.SetActive(true);
-        return added;
+        return AddWith<T>(SceneObject::Create(name), fields);
     }
     void Pass(float seconds) {
         for (int frames = int(std::lround(seconds * 20)); frames-- > 0;) app->Frame(0.05);

@@ -1,7 +1,7 @@
 #include "core/loading/LoadingScreen.h"
 
 #include "core/content/tests/ContentServer.h"
-#include "core/tests/SetFields.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/time/Time.h"
 #include "engine/ui/Image.h"
 
@@ -26,10 +26,7 @@ struct LoadingScreenTest : ContentServer {
         percent = World::Now().Find("Percent")->Add<Text>();
         for (auto& object : {&image->Object(), &percent->Object()}) KeepAcrossScenes(*object);
         image->SetColour({1, 1, 1, 0});
-        auto& object = SceneObject::Create("Loading");
-        object.SetActive(false);
-        SetFields(object.Add<LoadingScreen>(), {{"image", "Cover"}, {"percentLoadedText", "Percent"}});
-        object.SetActive(true);
+        AddWith<LoadingScreen>(SceneObject::Create("Loading"), {{"image", "Cover"}, {"percentLoadedText", "Percent"}});
         screen = LoadingScreen::Instance();
     }
     float Alpha() { return image->GetColour().a; }

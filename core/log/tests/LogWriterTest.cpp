@@ -2,10 +2,10 @@
 
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "engine/device/Device.h"
 #include "engine/frame/Machine.h"
 #include "engine/log/Errors.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/scenes/Scenes.h"
 
 using namespace Engine;
@@ -29,12 +29,7 @@ struct LogWriterTest : testing::Test {
     LogWriter& Open() {
         SceneObject::Create("Lines").Add<Text>();
         SceneObject::Create("Box").Add<Toggle>();
-        auto& object = SceneObject::Create("Viewer");
-        object.SetActive(false);
-        auto& viewer = object.Add<LogWriter>();
-        SetFields(viewer, {{"_logText", "Lines"}, {"_trace", "Box"}});
-        object.SetActive(true);
-        return viewer;
+        return AddWith<LogWriter>(SceneObject::Create("Viewer"), {{"_logText", "Lines"}, {"_trace", "Box"}});
     }
     static std::string Copied(LogWriter& viewer) {
         viewer.Copy();

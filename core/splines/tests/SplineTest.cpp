@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/splines/SplineDistanceWalker.h"
-#include "core/tests/SetFields.h"
 #include "engine/frame/Machine.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/scenes/Scenes.h"
 
 namespace {
@@ -18,12 +18,7 @@ struct SplineTest : testing::Test {
     }
     template <class T>
     T& Add(const Json& fields = Json::object()) {
-        auto& object = SceneObject::Create("Thing");
-        object.SetActive(false);
-        T& added = object.Add<T>();
-        SetFields(added, fields);
-        object.SetActive(true);
-        return added;
+        return AddWith<T>(SceneObject::Create("Thing"), fields);
     }
     void Pass(float seconds) {
         for (int frames = int(std::lround(seconds * 10)); frames-- > 0;) app->Frame(0.1);

@@ -21,3 +21,13 @@ inline void SetFields(Engine::Component& component, const Engine::Json& fields) 
     auto* type = Engine::Type::Of(component);
     type->Read(fields, type->FromTracked(component), ByName());
 }
+
+/// Adds a component that comes to life with these fields.
+template <class T>
+T& AddWith(Engine::SceneObject& object, const Engine::Json& fields) {
+    object.SetActive(false);
+    T& added = object.Add<T>();
+    SetFields(added, fields);
+    object.SetActive(true);
+    return added;
+}

@@ -37,11 +37,7 @@ struct UiTest : testing::Test {
     /// Adds a component with these fields; references name objects.
     template <class T>
     T& Add(SceneObject& object, const Json& fields = Json::object()) {
-        object.SetActive(false);
-        T& added = object.Add<T>();
-        SetFields(added, fields);
-        object.SetActive(true);
-        return added;
+        return AddWith<T>(object, fields);
     }
     template <class T>
     T& With(const char* name, SceneObject& parent, Vec2 size, const Json& fields = Json::object()) {

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/clock/CountdownClock.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
+#include "engine/object/tests/SetFields.h"
 #include "games/animals/rounds/AnimalsGameLifecycleController.h"
 #include "games/zezovadavevoza/ZezovadaVevozaGame.h"
 #include "tools/look/Answering.h"

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
+#include "engine/object/tests/SetFields.h"
 #include "games/animals/AnimalsGame.h"
 #include "games/animals/panels/AnimalsPlayerPanelController.h"
 #include "games/animals/players/AnimalsAIController.h"

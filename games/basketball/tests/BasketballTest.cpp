@@ -5,11 +5,11 @@
 
 #include "core/clock/CountdownClock.h"
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Screen.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/SolidColliders.h"

@@ -3,11 +3,11 @@
 #include <random>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/drawing/Screen.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Library.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/physics/Physics.h"
 #include "engine/object/World.h"
 #include "games/bubblegum3d/Bubblegum3DGame.h"

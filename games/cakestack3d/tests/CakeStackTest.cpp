@@ -2,9 +2,9 @@
 
 #include "core/outlets/Outlets.h"
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "engine/input/Cursor.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/random/Random.h"
 #include "games/cakestack3d/CakeStack3DGame.h"
 #include "games/cakestack3d/cake/CakeSliceSpawner.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Screen.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "framework/game/IGameLifecycle.h"
 #include "games/chef/ChefGame.h"
 #include "games/chef/burger/Burger.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "engine/base/ProcessWide.h"
+#include "engine/object/tests/SetFields.h"
 #include "games/dance/DanceGame.h"
 #include "games/dance/dancers/Dancer.h"
 #include "games/dance/dancers/DancerAnimationService.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/drawing/Screen.h"
 #include "engine/maths/Vectors.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/random/Random.h"

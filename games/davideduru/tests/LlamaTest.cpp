@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/camera/Camera.h"
+#include "engine/object/tests/SetFields.h"
 #include "framework/game/GameManager.h"
 #include "games/davideduru/LlamaDashGame.h"
 #include "games/davideduru/food/VegetableMovement.h"

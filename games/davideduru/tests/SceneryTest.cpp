@@ -1,5 +1,5 @@
-#include "core/tests/SetFields.h"
 #include "engine/camera/Camera.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/physics/tests/PhysicsFixture.h"
 #include "games/davideduru/scenery/CopyComponentExtensions.h"
 #include "games/davideduru/scenery/Scenery.h"

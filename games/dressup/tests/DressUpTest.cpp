@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "engine/log/Errors.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "framework/game/IGameLifecycle.h"
 #include "games/dressup/DressUpGame.h"
 #include "games/dressup/clothes/DressUpClothesApplier.h"

@@ -2,9 +2,9 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "engine/log/Errors.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "framework/game/IGameLifecycle.h"
 #include "games/drive/DriveGame.h"
 #include "games/drive/route/DriveTrack.h"

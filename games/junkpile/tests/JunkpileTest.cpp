@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Library.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/physics/Questions.h"
 #include "games/junkpile/DraggedItemsController.h"
 #include "games/junkpile/JunkpileGameX.h"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/physics/Collider.h"
 #include "framework/exit/ExitGamePanel.h"
 #include "framework/kit/pool/ObjectPool.h"

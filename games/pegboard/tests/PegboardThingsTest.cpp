@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "engine/base/ProcessWide.h"
+#include "engine/object/tests/SetFields.h"
 #include "games/pegboard/scenery/AlienPath.h"
 #include "games/pegboard/sound/PegboardAudioManager.h"
 #include "games/pegboard/tweens/BaseTween.h"
@@ -32,21 +32,13 @@ struct PegboardThingsTest : testing::Test {
             World::Now().RunDestruction();
         }
     }
-    template <class T>
-    static T& Add(SceneObject& object, const Json& fields) {
-        object.SetActive(false);
-        auto& added = object.Add<T>();
-        SetFields(added, fields);
-        object.SetActive(true);
-        return added;
-    }
 };
 
 TEST_F(PegboardThingsTest, AFlightHoversBeforeItGoesOnAndIsNotCalledBack) {
     auto& ship = SceneObject::Create("Ship");
     for (int i = 0; i < 3; ++i) SceneObject::Create("P" + std::to_string(i)).SetPosition({float(i), 0, 0});
-    auto& path = Add<AlienPath>(SceneObject::Create("Path"),
-                                {{"alienShip", "Ship"}, {"pathPoints", {"P0", "P1", "P2"}}, {"waitTime", {0, 0, 1}}, {"speed", 1}, {"amountMove", 0.5}});
+    auto& path = AddWith<AlienPath>(SceneObject::Create("Path"),
+                                    {{"alienShip", "Ship"}, {"pathPoints", {"P0", "P1", "P2"}}, {"waitTime", {0, 0, 1}}, {"speed", 1}, {"amountMove", 0.5}});
     Pass(0.5f);
     path.StartAlienMovement();
     Pass(1.5f);
@@ -63,11 +55,11 @@ TEST_F(PegboardThingsTest, AFlightHoversBeforeItGoesOnAndIsNotCalledBack) {
 
 TEST_F(PegboardThingsTest, MovementsThatRepeatAndThatEnd) {
     auto &hops = SceneObject::Create("Hops"), &turns = SceneObject::Create("Turns"), &rocks = SceneObject::Create("Rocks"), &swells = SceneObject::Create("Swells");
-    Add<BounceUpDownTween>(hops, {{"amountMove", 3}, {"tweenTime", 2}, {"loopType", "BackAndForth"}});
+    AddWith<BounceUpDownTween>(hops, {{"amountMove", 3}, {"tweenTime", 2}, {"loopType", "BackAndForth"}});
     int ends = 0;
-    Add<RotateTween>(turns, {{"endRotationPosition", {0, 0, 450}}, {"rotationSpeed", 1}, {"loopTween", false}}).OnTweenCompleted = [&] { ++ends; };
-    Add<RotateBackForthTween>(rocks, {{"rotationSpeed", 1}});
-    auto& pulse = Add<PulseTween>(swells, Json::object());
+    AddWith<RotateTween>(turns, {{"endRotationPosition", {0, 0, 450}}, {"rotationSpeed", 1}, {"loopTween", false}}).OnTweenCompleted = [&] { ++ends; };
+    AddWith<RotateBackForthTween>(rocks, {{"rotationSpeed", 1}});
+    auto& pulse = AddWith<PulseTween>(swells, Json::object());
     Pass(0.51f);
     EXPECT_NEAR(hops.LocalPosition().y, 1.5f, 0.1f);
     // More than half way round already.
@@ -88,7 +80,7 @@ TEST_F(PegboardThingsTest, AGlowLiesBehindWhatItPointsOutAndGoesWithIt) {
     auto &screen = SceneObject::Create("Screen"), &panel = SceneObject::Create("Panel", &screen), &glow = SceneObject::Create("Glow");
     screen.Add<Rectangle>(), panel.Add<Rectangle>(), glow.Add<Image>();
     glow.SetActive(false);
-    Add<FlashingTween>(panel, {{"glowTemplate", "Glow"}});
+    AddWith<FlashingTween>(panel, {{"glowTemplate", "Glow"}});
     Pass(0.02f);
     ASSERT_EQ(screen.ChildCount(), 2);
     EXPECT_EQ(&screen.Child(1), &panel);

@@ -1,10 +1,10 @@
 #pragma once
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "games/shadowmaze/ShadowMazeGame.h"
 #include "games/shadowmaze/maze/ShadowMazeGenerator.h"
 #include "games/shadowmaze/shadow/DepthFirstPathfinder.h"

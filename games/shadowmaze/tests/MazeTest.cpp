@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "engine/base/ProcessWide.h"
 #include "engine/log/Errors.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/random/Random.h"
 #include "engine/time/Time.h"
 #include "games/shadowmaze/maze/ShadowMazeGenerator.h"
@@ -29,12 +29,7 @@ protected:
         ProcessWideValues::EmptyAll();
     }
     static ShadowMazeGenerator& Make(int size, const Json& rooms) {
-        auto& object = SceneObject::Create("Maze");
-        object.SetActive(false);
-        auto& maze = object.Add<ShadowMazeGenerator>();
-        SetFields(maze, {{"_xSize", size}, {"_ySize", size}, {"_roomLocations", rooms}});
-        object.SetActive(true);
-        return maze;
+        return AddWith<ShadowMazeGenerator>(SceneObject::Create("Maze"), {{"_xSize", size}, {"_ySize", size}, {"_roomLocations", rooms}});
     }
     static Json Rooms(Coordinate one, Coordinate other) {
         return {{{"X", one.X}, {"Y", one.Y}}, {{"X", other.X}, {"Y", other.Y}}};

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "games/snowtreasure/MatchTime.h"
 #include "games/snowtreasure/SnowTreasureEvents.h"
 #include "games/snowtreasure/SnowTreasureManager.h"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "engine/network/GameRecords.h"
 #include "engine/network/Things.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "framework/game/IGameLifecycle.h"
 #include "games/towerdefense/TowerDefenseBotController.h"
 #include "games/towerdefense/TowerDefenseGame.h"

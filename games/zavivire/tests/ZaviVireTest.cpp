@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
+#include "engine/object/tests/SetFields.h"
 #include "framework/exit/ExitGamePanel.h"
 #include "framework/game/GameManager.h"
 #include "framework/together/EndScoreboard.h"

@@ -4,11 +4,11 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "engine/camera/Camera.h"
 #include "engine/log/Errors.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/physics/Questions.h"
 #include "framework/game/IGameLifecycle.h"
 #include "games/zevuro/ZeVuroGame.h"

@@ -2,8 +2,8 @@
 
 #include "core/clock/CountdownClock.h"
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
+#include "engine/object/tests/SetFields.h"
 #include "framework/game/GameManager.h"
 #include "games/zezovadavevoza/ZezovadaVevozaGame.h"
 #include "games/zezovadavevoza/stoners/BotStonerController.h"

@@ -2,11 +2,11 @@
 
 #include "avatars/catalogue/AvatarAssetBundleLoader.h"
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/animation/Animator.h"
 #include "engine/input/Input.h"
 #include "engine/log/Errors.h"
+#include "engine/object/tests/SetFields.h"
 #include "engine/ui/Button.h"
 #include "games/zezuradev/ZezuradevGame.h"
 #include "games/zezuradev/buildings/Farmhouse.h"
@@ -318,10 +318,7 @@ TEST_F(ZezuradevTest, WhatOneSeesOfAnAnimalGoesAndLooksWhereItsBodyRolls) {
     auto& body = SceneObject::Create("Roller").Add<RigidBody>();
     body.gravity = 0;
     auto& look = SceneObject::Create("Look");
-    look.SetActive(false);
-    auto& follower = look.Add<RigidbodyFollower>();
-    SetFields(follower, {{"_rigidbody", "Roller"}});
-    look.SetActive(true);
+    auto& follower = AddWith<RigidbodyFollower>(look, {{"_rigidbody", "Roller"}});
     child.Wait(0.2);
     EXPECT_FALSE(follower.IsMoving());
     body.SetVelocity({1, 0, 0});

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/camera/Camera.h"
 #include "engine/drawing/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/object/tests/SetFields.h"
 #include "games/zirizizuri/MatchTowerGame.h"
 #include "games/zirizizuri/view/AspectRatioAdjuster.h"
 #include "tools/look/Answering.h"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
-#include "core/tests/SetFields.h"
 #include "core/tests/The.h"
 #include "engine/object/World.h"
+#include "engine/object/tests/SetFields.h"
 #include "framework/game/GameManager.h"
 #include "games/zovuvudedoro/ZovuvUdedoroGame.h"
 #include "games/zovuvudedoro/board/ZovuvUdedoroAIController.h"

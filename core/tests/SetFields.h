@@ -1,2 +1,0 @@
-#pragma once
-#include "engine/object/tests/SetFields.h"
