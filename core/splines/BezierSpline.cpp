@@ -7,11 +7,6 @@ namespace Kelvex::Utils::Splines {
 
 REGISTER_TYPE(BezierSpline)
 
-namespace {
-constexpr float tiny = 1e-5f;
-Vec3 Unit(Vec3 v) { return glm::length(v) > tiny ? glm::normalize(v) : Vec3(0); }
-}
-
 void BezierSpline::OnCreated() {
     if (!through.empty()) GoThrough(std::exchange(through, {}));
     if (points.size() < 4) Reset();
@@ -41,7 +36,7 @@ Vec3 BezierSpline::GetVelocity(float t) const {
            Object().Position();
 }
 
-Vec3 BezierSpline::GetDirection(float t) const { return Unit(GetVelocity(t)); }
+Vec3 BezierSpline::GetDirection(float t) const { return Normalise(GetVelocity(t)); }
 
 int BezierSpline::GetCurveIndex(float t) const {
     return t >= 1 ? CurveCount() : int(std::max(t, 0.0f) * float(CurveCount()));
@@ -82,7 +77,7 @@ void BezierSpline::EnforceMode(int index) {
     Vec3 centre = points[std::size_t(middle)], fixed = points[std::size_t(keepsFirst ? before : after)];
     Vec3& enforced = points[std::size_t(keepsFirst ? after : before)];
     Vec3 tangent = centre - fixed;
-    if (mode == BezierControlPointMode::Aligned) tangent = Unit(tangent) * glm::distance(centre, enforced);
+    if (mode == BezierControlPointMode::Aligned) tangent = Normalise(tangent) * glm::distance(centre, enforced);
     enforced = centre + tangent;
 }
 
@@ -144,7 +139,7 @@ void BezierSpline::GoThrough(const std::vector<Vec3>& anchors) {
     points.clear();
     for (int i = 0; i <= last; ++i) {
         // Handles a third of the way to the next anchor, along the line between both neighbours.
-        Vec3 along = Unit(at(i + 1) - at(i - 1));
+        Vec3 along = Normalise(at(i + 1) - at(i - 1));
         if (i > 0) points.push_back(all[std::size_t(i)] - along * glm::distance(at(i), at(i - 1)) / 3.0f);
         points.push_back(all[std::size_t(i)]);
         if (i < last) points.push_back(all[std::size_t(i)] + along * glm::distance(at(i), at(i + 1)) / 3.0f);

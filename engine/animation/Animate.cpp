@@ -83,6 +83,9 @@ void AnimationList::Run() {
 
 namespace {
 
+Vec4 PackTurn(Quat turn) { return {turn.x, turn.y, turn.z, turn.w}; }
+Quat UnpackTurn(Vec4 v) { return Quat(v.w, v.x, v.y, v.z); }
+
 /// One value on its way.
 class RunningValue : public RunningAnimation {
 public:
@@ -117,21 +120,17 @@ private:
         Tell(_motion.onStart);
     }
 
-    static Quat AsTurn(Vec4 v) { return Quat(v.w, v.x, v.y, v.z); }
     float Distance() const {
         if (_track.length) return _track.length();
         if (!_track.turns) return glm::length(_track.end - _start);
-        return glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(AsTurn(_start), AsTurn(_track.end))))));
+        return glm::degrees(2 * std::acos(std::min(1.0f, std::abs(glm::dot(UnpackTurn(_start), UnpackTurn(_track.end))))));
     }
 
     void Show(float t, int roundsBefore) {
         if (_track.detour) return _track.set(t >= 1 ? _start : _start + _track.detour(t));
         if (t == 1 && roundsBefore == 0) return _track.set(_track.end);
         float eased = _motion.curve.IsEmpty() ? Ease(_motion.easing, t) : _motion.curve.At(t);
-        if (_track.turns) {
-            Quat turn = glm::slerp(AsTurn(_start), AsTurn(_track.end), eased);
-            return _track.set({turn.x, turn.y, turn.z, turn.w});
-        }
+        if (_track.turns) return _track.set(PackTurn(glm::slerp(UnpackTurn(_start), UnpackTurn(_track.end), eased)));
         _track.set(_start + (_track.end - _start) * (float(roundsBefore) + eased));
     }
 
@@ -170,11 +169,6 @@ Animation Position(SceneObject& object, Vec3 end, float duration, const Motion& 
 }
 Animation LocalPosition(SceneObject& object, Vec3 end, float duration, const Motion& motion) {
     return Value(object, &SceneObject::LocalPosition, &SceneObject::SetLocalPosition, end, duration, motion);
-}
-
-namespace {
-Vec4 PackTurn(Quat turn) { return {turn.x, turn.y, turn.z, turn.w}; }
-Quat UnpackTurn(Vec4 v) { return Quat(v.w, v.x, v.y, v.z); }
 }
 
 Animation Rotation(SceneObject& object, Quat end, float duration, const Motion& motion) {

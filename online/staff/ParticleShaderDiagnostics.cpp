@@ -3,6 +3,7 @@
 #include "engine/drawing/ParticleSystem.h"
 #include "engine/language/Format.h"
 #include "engine/log/Log.h"
+#include "engine/object/Path.h"
 #include "engine/scenes/Scenes.h"
 #include "engine/time/Time.h"
 
@@ -11,11 +12,6 @@ namespace Kelvex::Diagnostics {
 namespace {
 
 const char* Word(bool value) { return value ? "True" : "False"; }
-
-std::string PathOf(const SceneObject& object) {
-    auto parent = object.Parent();
-    return parent ? PathOf(*parent) + "/" + object.Name() : object.Name();
-}
 
 std::string Describe(int number, const AssetRef<Material>& material) {
     if (!material) return Format("      material[{0}]: null\n", {number});

@@ -296,10 +296,7 @@ void Player::UpdateVisibility() {
     bool isHome = _state == State::Caching || _state == State::CanCache;
     if (_state == State::Idle || _state == State::CanCollect) {
         if (_vulnerable) Hide(true);
-    } else if (isHome) {
-        _canBeSpotted = false;
-        if (_vulnerable) Hide(false);
-    } else if (_state != State::Fleeing && IsInvulnerable()) {
+    } else if (isHome || (_state != State::Fleeing && IsInvulnerable())) {
         _canBeSpotted = false;
         if (_vulnerable) Hide(false);
     } else {
