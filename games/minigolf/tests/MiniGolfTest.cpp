@@ -217,6 +217,12 @@ TEST_F(MiniGolfPlayTest, AHeldKeyTurnsTheViewEvenWhileItTurnsByItself) {
     EXPECT_LT(held, begin - 10);
     child.Wait(1);
     EXPECT_NEAR(camera->yaw, held, 3);
+
+    // Who has turned far to the left is turned back the shorter way.
+    camera->yaw = -300;
+    camera->RotateToFaceTarget(350);
+    child.Wait(4);
+    EXPECT_NEAR(camera->yaw, -370, 1);
 }
 
 TEST_F(MiniGolfPlayTest, ABallAtTheNearRimIsInSight) {

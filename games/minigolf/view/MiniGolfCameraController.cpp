@@ -14,6 +14,14 @@ namespace Kelvex::Games::MiniGolf {
 REGISTER_TYPE(MiniGolfWaypointsController)
 REGISTER_TYPE(MiniGolfCameraController)
 
+namespace {
+/// How far it is clockwise from one angle to the other, from 0 to 360.
+float Clockwise(float from, float to) {
+    float way = std::fmod(to - from, 360.0f);
+    return way < 0 ? way + 360 : way;
+}
+}
+
 std::optional<int> MiniGolfWaypointsController::ReturnClosestPointIndex() const {
     auto path = Object().Find<Spline>();
     auto ball = MiniGolfBallController::Instance();
@@ -111,15 +119,13 @@ float MiniGolfCameraController::GetAngleToLookAtPos(Vec3 position) const {
 
 MiniGolfCameraController::RotationDirection MiniGolfCameraController::GetShortestRotationDirection(float currentAngle,
                                                                                                    float desiredAngle) {
-    float left = std::fmod(currentAngle - desiredAngle + 360, 360.0f), right = std::fmod(desiredAngle - currentAngle + 360, 360.0f);
-    return left >= right ? RotationDirection::Clockwise : RotationDirection::CounterClockwise;
+    return Clockwise(currentAngle, desiredAngle) <= Clockwise(desiredAngle, currentAngle) ? RotationDirection::Clockwise
+                                                                                          : RotationDirection::CounterClockwise;
 }
 
 void MiniGolfCameraController::RotateToFaceTarget(float desiredAngle) {
-    float now = std::fmod(yaw, 360.0f), wanted = std::fmod(desiredAngle, 360.0f);
-    float turn = GetShortestRotationDirection(now, wanted) == RotationDirection::Clockwise
-                     ? std::fmod(wanted - now + 360, 360.0f)
-                     : -std::fmod(now - wanted + 360, 360.0f);
+    float turn = GetShortestRotationDirection(yaw, desiredAngle) == RotationDirection::Clockwise ? Clockwise(yaw, desiredAngle)
+                                                                                                 : -Clockwise(desiredAngle, yaw);
     _rotateToTargetTween.Stop();
     pitch = pitches.y;
     // The yaw may go beyond a whole turn, so that what follows it never spins back.
