@@ -69,8 +69,8 @@ RoadBuilder::Box::Triangles RoadBuilder::Box::GetTraingles() const {
              {corner(B, topLeft), corner(B, botLeft), corner(F, topLeft)},
              {corner(F, botRight), corner(F, botLeft), corner(B, botLeft)},
              {corner(B, botLeft), corner(B, botRight), corner(F, botRight)},
-             {corner(F, topRight), corner(F, botRight), corner(B, topRight)},
-             {corner(B, botRight), corner(B, topRight), corner(F, botRight)}}};
+             {corner(F, topRight), corner(F, botRight), corner(B, botRight)},
+             {corner(B, botRight), corner(B, topRight), corner(F, topRight)}}};
 }
 
 void RoadBuilder::AddBox(MeshData& data, const Box& box) const {
