@@ -57,7 +57,12 @@ void StorageController::Highlight(bool on) {
 
 void StorageController::DropOnStorage(int score, int change) {
     StopRoutines(*this);
-    for (auto& star : stars) star->SetActive(change > 0);
+    // What sparkled for the last change begins anew.
+    if (m_OnDroItemFX) m_OnDroItemFX->SetActive(false);
+    for (auto& star : stars) {
+        star->SetActive(false);
+        star->SetActive(change > 0);
+    }
     if (change != 0) m_ScoreUI->SetScore(change);
     UpdateScore(score);
     if (change != 0) StartRoutine(*this, Celebrate());

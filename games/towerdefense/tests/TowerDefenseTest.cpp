@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/tests/Ear.h"
+#include "engine/drawing/ParticleSystem.h"
 #include "engine/network/GameRecords.h"
 #include "engine/network/Things.h"
 #include "engine/object/World.h"
@@ -14,6 +15,7 @@
 #include "games/towerdefense/mowers/MowerMovement.h"
 #include "games/towerdefense/mowers/MowersSpawner.h"
 #include "games/towerdefense/score/ScoreController.h"
+#include "games/towerdefense/score/StorageController.h"
 #include "tools/look/Answering.h"
 #include "tools/look/Child.h"
 
@@ -201,6 +203,7 @@ TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
                   {"Blocks", 6, [](auto& mower) { return mower.LaneIndex() == 1; }},
                   {"Gnome", 8, [](auto& mower) { return !mower.IsAlive(); }}};
     int points = 0;
+    auto stars = Handler::GetPlayerInfoData(0)->Storage->Object().Below("Stars")->Find<ParticleSystem>();
     for (auto& thing : things) {
         SCOPED_TRACE(thing.name);
         auto& mower = AddMower(3.6f);
@@ -217,6 +220,7 @@ TEST_F(TowerDefenseTest, TheFingerDecidesWhatAThingIsFor) {
         add(thing.name);
         child.Drag("Waiting", "Basket 0");
         EXPECT_EQ(Score(0), points += thing.points);
+        EXPECT_FALSE(stars->Particles().empty()) << "each time";
     }
     auto& sand = add("Sand");
     child.Drag("Waiting", "Slot4");
