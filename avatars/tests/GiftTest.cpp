@@ -64,10 +64,15 @@ TEST(AvatarGift, DressesTheFriendAndKeepsNothingOfTheChildsOwn) {
 
     // Lobbies and tables show faces of friends and of computer opponents, and nobody else's where one can't be fetched.
     int faces = 0, failures = 0;
+    auto count = [&](const AssetRef<Sprite>& face) { faces += face != nullptr; };
     for (int player : {101, -2, 99999})
-        Kelvex::GamesFramework::Manager::RequestPlayerPortrait(
-            player, [&](const AssetRef<Sprite>& face) { faces += face != nullptr; }, [&] { ++failures; });
+        Kelvex::GamesFramework::Manager::RequestPlayerPortrait(player, count, [&] { ++failures; });
     child.Wait(2);
     EXPECT_GE(faces, 2);
     EXPECT_EQ(failures, 1);
+    // In a game nobody goes without one.
+    faces = 0;
+    Kelvex::GamesFramework::Manager::RequestPlayerPortrait(99999, count, {});
+    child.Wait(2);
+    EXPECT_GT(faces, 0);
 }

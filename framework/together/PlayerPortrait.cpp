@@ -20,8 +20,8 @@ void RequestPlayerPortrait(int userId, Callback<AssetRef<Sprite>> onSprite, Call
     if (userId <= 0) return draw({});
     ::Synchronisation::WebAPI::Get3DAvatar(
         userId, [draw](const Avatar3D::AvatarModelAndVersion& answer) { draw(answer.avatar_data); },
-        // Any other face would be somebody else's.
-        [onFail](int, const std::string&, const std::string&) { onFail(); });
+        // In a list any other face would be somebody else's. In a game a preset is better than none.
+        [=](int, const std::string&, const std::string&) { onFail ? onFail() : draw({}); });
 }
 
 void ShowPlayerPortrait(const Ref<Image>& icon, int userId) {
