@@ -48,7 +48,7 @@ void AchievementsProgressController::OnProgressLogReceived(const Page& page) {
 }
 
 void AchievementsProgressController::ApplyDescriptions(Page page) {
-    std::erase_if(page, [this](auto& entry) {
+    auto hidden = std::erase_if(page, [this](auto& entry) {
         auto id = std::to_string(entry.id);
         if (IsBlank(entry.skill_ref)) {
             Log::Error("[AchievementsProgressController] Missing skill_ref for progress entry id=" + id + ". Entry will be hidden.");
@@ -60,21 +60,22 @@ void AchievementsProgressController::ApplyDescriptions(Page page) {
                    "). Entry will be hidden.");
         return true;
     });
-    ShowPage(page);
+    ShowPage(page, int(hidden));
 }
 
-void AchievementsProgressController::ShowPage(const Page& page) {
-    if (!progressArea.progressLogListAdapter->IsFirstPage()) return AddPage(page);
+void AchievementsProgressController::ShowPage(const Page& page, int hidden) {
+    if (!progressArea.progressLogListAdapter->IsFirstPage()) return AddPage(page, hidden);
     _loading.Stop();
-    _loading = Tasks::PersistentTaskRunner::RunTask(LoadProgress(page));
+    _loading = Tasks::PersistentTaskRunner::RunTask(LoadProgress(page, hidden));
 }
 
-void AchievementsProgressController::AddPage(const Page& page) {
-    progressArea.progressLogListAdapter->AddPage(page, GamesFramework::App::GlobalConfiguration::Now().PerPageLimits.progress_events);
+void AchievementsProgressController::AddPage(const Page& page, int hidden) {
+    int fullPage = GamesFramework::App::GlobalConfiguration::Now().PerPageLimits.progress_events;
+    progressArea.progressLogListAdapter->AddPage(page, fullPage - hidden);
     Object().Find<AchievementsScreen>()->CheckRedDots();
 }
 
-Routine AchievementsProgressController::LoadProgress(Page page) {
+Routine AchievementsProgressController::LoadProgress(Page page, int hidden) {
     auto& list = *progressArea.progressLogListAdapter;
     co_await _icons.Fetch();
     list.categories = _icons.Find<Progress::ProgressLogCategoryContainer>("ProgressLogCategoryContainer");
@@ -88,7 +89,7 @@ Routine AchievementsProgressController::LoadProgress(Page page) {
     progressArea.keyLoadingSpinner->SetActive(false);
     progressArea.improvedKeyImage->Object().Parent()->SetActive(true);
     progressArea.completedKeyImage->Object().Parent()->SetActive(true);
-    AddPage(page);
+    AddPage(page, hidden);
     progressArea.ShowContent();
     progressArea.emptyWarning->SetActive(page.empty());
 }

@@ -45,9 +45,10 @@ private:
     void OnProgressLogReceived(const Page& page);
     void ApplyDescriptions(Page page);
     void Fail(int code, const std::string& message);
-    void ShowPage(const Page& page);
-    void AddPage(const Page& page);
-    Routine LoadProgress(Page page);
+    // `hidden` entries that came with the page are left out: more may follow it all the same.
+    void ShowPage(const Page& page, int hidden = 0);
+    void AddPage(const Page& page, int hidden);
+    Routine LoadProgress(Page page, int hidden);
 
     bool useDemoProgressLogData = false;
     DemoProgressLogScenario demoProgressLogScenario = DemoProgressLogScenario::TenTenEmpty;
