@@ -62,6 +62,8 @@ public:
     /// Whether this one finishes will never be known here.
     void LosePlayer(int slot);
     void RemovePlayer(int slot) { Row(slot).Object().SetActive(false); }
+    /// Who left, or whose line is lost: no score will stand here.
+    bool IsOut(int slot) { return !Row(slot).Score && !Row(slot).StillPlaying(); }
     /// From score to place, the highest first.
     std::map<float, int, std::greater<float>> ReturnPlacesForScores() const;
     PlayerScoreElement& Row(int slot);

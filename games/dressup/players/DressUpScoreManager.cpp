@@ -1,5 +1,6 @@
 #include "games/dressup/players/DressUpScoreManager.h"
 
+#include "framework/together/EndScoreboard.h"
 #include "games/dressup/DressUpGame.h"
 #include "games/dressup/clothes/DressUpClothesApplier.h"
 #include "games/dressup/show/DressUpAudio.h"
@@ -42,9 +43,10 @@ void DressUpScoreManager::TotalRoundScores() {
 }
 
 int DressUpScoreManager::CompareScores() const {
-    int best = 0, winner = 0;
+    auto results = Multiplayer::EndScoreboard::Instance();
+    int best = -1, winner = 0;
     for (auto& [index, player] : dressUpReferencer->GetCharacters())
-        if (player->TotalScore() > best) best = player->TotalScore(), winner = index;
+        if (player->TotalScore() > best && !(results && results->IsOut(index))) best = player->TotalScore(), winner = index;
     return winner;
 }
 

@@ -18,7 +18,7 @@ private:
     void RoundStart();
     void TotalRoundScores();
     void ShowWinner();
-    /// The first one with the most points.
+    /// The first one with the most points, of those who have played to the end.
     int CompareScores() const;
 
     Ref<DressUpGame> dressUpGame;

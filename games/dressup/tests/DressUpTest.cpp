@@ -240,6 +240,21 @@ TEST_F(DressUpTest, PointsComeFromTheOwnCatalogue) {
     EXPECT_EQ(Player(1).SumOfRounds(), before);
 }
 
+TEST_F(DressUpTest, WhoLeavesDoesNotWin) {
+    EnterLobby();
+    auto& friends = child.TheFriends();
+    friends.Join(1);
+    child.Wait(1);
+    Begin(40);
+    friends.Call(1, "ApplyClothingItemRPC", {"Space Hat", "Headwear", 10, 1, 0, "FFFFFF", "none"}, "Game");
+    friends.Leave(1);
+    while (!Game().GameEnded()) child.Wait(1);
+    EXPECT_GT(Player(1).TotalScore(), Player(0).TotalScore());
+    auto has = [](int player) { return Player(player).Object().Below("Winner")->IsActive(); };
+    EXPECT_TRUE(has(0));
+    EXPECT_FALSE(has(1));
+}
+
 TEST_F(DressUpTest, AHundredAndTwentyFivePointsAreAFeat) {
     EnterLobby();
     Ear ear("Reached Target Score in Vure Zadezad");
