@@ -271,12 +271,12 @@ void AvatarEditor::SetItems(bool shouldSave, bool snapToCurrentColour) {
     auto* worn = feature ? CorrespondingItem(*feature) : nullptr;
     _selectedItem.reset();
     basicGridAdapter->SetItems(_itemsList);
+    basicGridAdapter->ScrollTo(0);
     if (clickBlocker) clickBlocker->SetActive(false);
     if (worn && !IsHiddenByOutfit(*worn)) {
         auto item = *worn;
         // It is in sight, and so is the way between shop and wardrobe where there is room for both.
         int place = int(worn - _itemsList.data());
-        basicGridAdapter->ScrollTo(0);
         if (place >= basicGridAdapter->ItemAt(0.95f)) basicGridAdapter->ScrollTo(place);
         return SelectItemButton(item, shouldSave, snapToCurrentColour);
     }

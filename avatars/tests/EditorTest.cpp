@@ -54,9 +54,11 @@ TEST_F(EditorTest, EachCellEndsWithItsOwnPictureHoweverFastTheGridIsScrolled) {
     child.Wait(0.5);
     child.Press("Shop");
     child.Wait(0.5);
+    auto grid = World::Now().Find<Kelvex::ListViews::Grids::BasicGridAdapter>();
+    grid->ScrollByAbstractDelta(9000);
     editor->SetCategory(AvatarItemCategory::Headwear);
     child.Wait(0.3);
-    auto grid = World::Now().Find<Kelvex::ListViews::Grids::BasicGridAdapter>();
+    EXPECT_EQ(grid->Object().Find<ScrollView>()->Content()->AnchoredPosition().y, 0) << "other things begin at the top";
     for (int fling : {300, 900, -400, 1200, -2000, 700}) {
         grid->ScrollByAbstractDelta(float(fling));
         child.Wait(0.1);
