@@ -117,7 +117,8 @@ void LoginScreen::OnError(int code, const std::string& text) {
         return ShowMessage(Errors::LoginScreen_OnError_TooManyTries_Message(), ScriptLocalization::Buttons::Okay());
     if (says("Cannot resolve destination host"))
         return Retry(Errors::LoginScreen_OnError_CannotResolveDestinationHost_Message());
-    if (says("School code required for this username")) {
+    // Who tapped a remembered account has nowhere to type it.
+    if (says("School code required for this username") && _usernameInputField->Object().IsActiveInScene()) {
         schoolCodeRequiredForTheseUsernames.push_back(_usernameInputField->GetText());
         return ShowSchoolCode(true);
     }
