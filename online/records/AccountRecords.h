@@ -1,5 +1,6 @@
 #pragma once
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -62,12 +63,13 @@ struct UserRank {
 
 /// When the user's diagnostic test was completed.
 struct DiagnosticTestCompletion {
-    std::string completion_date;
+    std::optional<std::string> completion_date;
     DESCRIBE(DiagnosticTestCompletion, (), completion_date)
 };
 
 struct Features {
-    DiagnosticTestCompletion diagnostic_test;
+    /// None before it; usage records tell it as the server did.
+    std::optional<DiagnosticTestCompletion> diagnostic_test;
     bool fluency_adaptivity = false;
     DESCRIBE(Features, (), diagnostic_test, fluency_adaptivity)
 };

@@ -415,6 +415,8 @@ TEST_F(ServerTest, SendsRecordsAsTheServerKnowsThem) {
     EXPECT_EQ(sent["/api/event_metrics/permanent/clicked"].at("user_type"), "NOT LOGGED IN");
     Kelvex::Games::Garden::LayoutItem sofa{.code = "sofa", .pos = {1}};
     EXPECT_EQ(Engine::StrictJson::Write(sofa), R"({"code":"sofa","pos":[1.0],"children":null})");
+    const char* untested = R"({"diagnostic_test":null,"fluency_adaptivity":true})";
+    EXPECT_EQ(Engine::StrictJson::Write(Engine::StrictJson::Read<Synchronisation::Requests::Features>(untested)), untested);
 }
 
 TEST_F(ServerTest, ANewVersionOfTheTextsIsFetched) {

@@ -268,7 +268,7 @@ void AssessmentController::ShowOutcome(const AssessmentResults& results) {
     auto today = DateTime::Now();
     char date[32];
     std::snprintf(date, sizeof date, "%04d-%02d-%02d", today.Year(), today.Month(), today.Day());
-    user->Features->diagnostic_test.completion_date = date;
+    user->Features->diagnostic_test = {date};
 }
 
 void AssessmentController::ReturnToVovez() { Scenes::Load("vovez"); }
