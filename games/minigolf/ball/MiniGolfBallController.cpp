@@ -74,7 +74,8 @@ void MiniGolfBallController::HandleInput() {
     auto point = pointer.Started || IsDragging ? TryGetPointOnGround(Input::PointerPosition()) : std::nullopt;
     if (pointer.Started && point && Pointers::BeganInScene() && glm::distance(*point, Object().Position()) < initialDragDistance)
         BeginDrag(*point);
-    if (IsDragging && pointer.Held && point) DrawTo(*point);
+    // Also where it lets go: after a long frame, all of a short pull comes at once.
+    if (IsDragging && point) DrawTo(*point);
     if (IsDragging && pointer.Released) HitBall();
 }
 
