@@ -12,6 +12,12 @@ bool IsSuperUser() {
     auto user = ::Common::User::Current();
     return user && user->IsSuperUser;
 }
+
+std::string_view WithoutCurrency(std::string_view text) {
+    for (std::string_view sign : {"£", "$", "€"})
+        if (text.starts_with(sign)) return text.substr(sign.size());
+    return text;
+}
 }
 
 void MultipleChoiceAnswerButton::OnCreated() { _button->onClick.Add({this, &MultipleChoiceAnswerButton::SelectAnswer}); }
@@ -91,6 +97,7 @@ void MultipleChoiceQuestionDisplay::PrepareQuestionForDisplay(const Question& qu
     _currentQuestion = question;
     _hasQuestion = true;
     _selectedAnswer.clear();
+    _typed.clear();
     _content->SetContent(question.textNoAnswer);
     readAloud->SetContent(question.audioPath);
     _imageFragmentViewer->CanMaximiseImages = true;
@@ -150,9 +157,34 @@ void MultipleChoiceQuestionDisplay::SelectAnswer(const std::string& answer) {
 }
 
 void MultipleChoiceQuestionDisplay::OnFrame() {
-    auto typed = TypedAnswerFor(Object());
-    if (typed.empty() || typed[0] < '1' || typed[0] > '9') return;
-    if (auto place = std::size_t(typed[0] - '1'); place < _answerButtons.size()) _answerButtons[place]->SelectAnswer();
+    for (char key : TypedAnswerFor(Object())) TakeKey(key);
+}
+
+void MultipleChoiceQuestionDisplay::TakeKey(char key) {
+    if (key == '\b') {
+        if (!_typed.empty()) _typed.pop_back();
+        return;
+    }
+    if (_typed.empty() && key != '-' && (key < '0' || key > '9')) return;
+    bool isDone = key == '\r';
+    if (!isDone) _typed += key;
+    Ref<MultipleChoiceAnswerButton> meant;
+    bool isWhole = false;
+    int beginSo = 0;
+    for (auto& button : _answerButtons) {
+        auto number = WithoutCurrency(button->AnswerBody());
+        if (!button->IsValidAnswer() || !number.starts_with(_typed)) continue;
+        ++beginSo;
+        if (!meant || number == _typed) meant = button;
+        isWhole |= number == _typed;
+    }
+    bool isPlace = beginSo == 0 && _typed.size() == 1;
+    auto place = std::size_t(key - '1');
+    if (isPlace) meant = place < _answerButtons.size() ? _answerButtons[place] : nullptr;
+    // A 1 may yet become 14 or 16, unless Return says that it is all.
+    else if (isDone ? !isWhole && beginSo != 1 : !isWhole || beginSo != 1) meant = nullptr;
+    if (meant || isPlace || isDone) _typed.clear();
+    if (meant) meant->SelectAnswer();
 }
 
 void MultipleChoiceQuestionDisplay::DisplayResult(bool answeredCorrectly) {

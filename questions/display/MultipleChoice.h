@@ -65,6 +65,8 @@ public:
 
 private:
     void SelectAnswer(const std::string& answer);
+    /// Who types a number that can be chosen means that number; other number keys choose by place.
+    void TakeKey(char key);
     std::vector<OrderedAnswer> AnswersToShow(const Question& question) const;
 
     Ref<MultipleChoiceContent> _content;
@@ -75,7 +77,7 @@ private:
     std::vector<Ref<MultipleChoiceAnswerButton>> _answerButtons;
     Ref<ImageFragmentViewer> _imageFragmentViewer;
 
-    std::string _selectedAnswer;
+    std::string _selectedAnswer, _typed;
     DESCRIBE(MultipleChoiceQuestionDisplay, (JudgingDisplay), _content, _layout, _tryAgain, readAloud, _answerButtons, _imageFragmentViewer)
 };
 
