@@ -32,6 +32,9 @@ Json Assessment(const std::string& id, const Person& person) {
                  {"expanded_fte_keyboard", kind.hasExtraKeys}});
 }
 
+/// A challenge that has given its coins. One may go on with it.
+bool IsReached(const Json& task) { return task["type"] == "Challenge" && task["correct_count"] >= task["target"]; }
+
 }
 
 Json Task(const std::string& id, const char* type, const char* subject, const char* title, const char* description,
@@ -92,6 +95,8 @@ Json Tasks::OpenTo(const Person& person) {
         auto paper = _papers.find({person.id, task["id"]});
         if (paper == _papers.end() || !paper->second.IsHandedIn()) open.push_back(task);
     }
+    // The first one is the next task: not what is done already.
+    std::stable_partition(open.begin(), open.end(), [](auto& task) { return !IsReached(task); });
     return open;
 }
 
@@ -107,10 +112,10 @@ void Tasks::Count(Person& person, const std::string& id, bool correct) {
     auto& type = (*task)["type"].get_ref<const std::string&>();
     auto add = [](Json& number, int more) { number = number.get<int>() + more; };
     if (type == "Challenge") {
-        bool was = (*task)["correct_count"] >= (*task)["target"];
+        bool was = IsReached(*task);
         add((*task)["questions_answered"], 1);
         add((*task)["correct_count"], correct);
-        if (!was && (*task)["correct_count"] >= (*task)["target"]) MoveCoins(person, (*task)["reward"], "challenge", "challenge_completed");
+        if (!was && IsReached(*task)) MoveCoins(person, (*task)["reward"], "challenge", "challenge_completed");
     } else if (type == "Competition") {
         add((*task)["score"], correct);
         if (!(*task)["has_teams"]) (*task)["rank"] = PlaceInClass(person, (*task)["score"]);
