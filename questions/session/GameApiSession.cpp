@@ -25,12 +25,15 @@ void GameApiSession::Start(Callback<> onSuccess, Callback<> onError) const {
 }
 
 void GameApiSession::CheckForQuestions(OnSuccess<QuestionsResponse> onSuccess, Callback<> onError) const {
+    *_isChecking = true;
     Post("questions", Engine::Json::object(),
-         OnSuccess<QuestionsResponse>([errors = _consecutiveSyncErrors, onSuccess](const QuestionsResponse& response) {
+         OnSuccess<QuestionsResponse>([errors = _consecutiveSyncErrors, isChecking = _isChecking, onSuccess](const QuestionsResponse& response) {
+             *isChecking = false;
              *errors = 0;
              onSuccess(response);
          }),
-         [errors = _consecutiveSyncErrors, most = _maxConsecutiveSyncErrors, onError] {
+         [errors = _consecutiveSyncErrors, isChecking = _isChecking, most = _maxConsecutiveSyncErrors, onError] {
+             *isChecking = false;
              if (++*errors > most) onError();
          });
 }

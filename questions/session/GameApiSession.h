@@ -18,6 +18,8 @@ public:
 
     void Start(Engine::Callback<> onSuccess, Engine::Callback<> onError) const;
     void CheckForQuestions(Networking::OnSuccess<QuestionsResponse> onSuccess, Engine::Callback<> onError) const;
+    /// Whether a poll is not answered yet.
+    bool IsChecking() const { return *_isChecking; }
     void SetAnswer(const GamesFramework::Comms::Answer& answer) const;
     void End() const;
 
@@ -27,8 +29,9 @@ private:
 
     std::string _gameToken;
     int _timeout, _maxConsecutiveSyncErrors;
-    /// Shared with the polls under way.
+    // Shared with the polls under way.
     std::shared_ptr<int> _consecutiveSyncErrors = std::make_shared<int>(0);
+    std::shared_ptr<bool> _isChecking = std::make_shared<bool>(false);
 };
 
 }

@@ -37,7 +37,8 @@ void RemoteQuestionManager::OnFrame() {
         Log::Error(Format("No questions received in {0}s", {_timeToWaitForQuestions}));
         return Fail("INITIAL_QUESTIONS_MISSING");
     }
-    if (_timeSinceLastSync >= _noQuestionsPollTime) Poll();
+    // On a slow line they would queue up, and answers and the next game would wait behind them.
+    if (_timeSinceLastSync >= _noQuestionsPollTime && !_gameApiSession->IsChecking()) Poll();
 }
 
 void RemoteQuestionManager::Poll() {
