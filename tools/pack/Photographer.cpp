@@ -55,7 +55,7 @@ std::optional<Photographer::Thing> Photographer::Take(const Declared& declared) 
     if (!_faults.IsEmpty()) return {};
 
     // Other when anything is that can be seen.
-    std::string print = std::string("2 ") + Shaders::common + Shaders::toyVertex + Shaders::toyFragment +
+    std::string print = std::string(order->clear ? "2 " : "3 ") + Shaders::common + Shaders::toyVertex + Shaders::toyFragment +
                         Shaders::skyFragment + declared.node.ToJson().dump();
     for (auto* packed : things) print += Sha256(packed->thing.bytes + packed->thing.options.dump());
     auto file = _cache + "/photo-" + Sha256(print).substr(0, 32);
@@ -66,7 +66,9 @@ std::optional<Photographer::Thing> Photographer::Take(const Declared& declared) 
         return picture;
     }
     try {
-        auto bytes = Draw(*order, things).EncodePng();
+        auto drawn = Draw(*order, things);
+        // A whole scene has no clear places, and takes a quarter of the bytes that way: children wait for them.
+        auto bytes = order->clear ? drawn.EncodePng() : drawn.EncodeJpeg();
         picture.bytes.assign(bytes.begin(), bytes.end());
     } catch (const std::exception& error) {
         _faults.Add(declared.node.place, error.what());
