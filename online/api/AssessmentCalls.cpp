@@ -75,8 +75,10 @@ void WebAPI::SubmitAssessment(const std::string& assessmentId, const SaveAssessm
             {ScriptLocalization::Buttons::Retry(), [=] { SubmitAssessment(assessmentId, body, onSuccess); }},
             {ScriptLocalization::Buttons::Quit(), [] { KelvexCore::Scenes::TransitionToVovez(); }}, true);
     };
+    // A slow school must not make it impossible to hand in.
+    constexpr int timeout = 10;
     NetworkingUtil::Post(Url(assessments, assessmentId, "/submissions"), ToJson(body), Results(onSuccess), offerRetry,
-                         GetAuthenticationHeadersWithXsrf(), writeTimeout);
+                         GetAuthenticationHeadersWithXsrf(), timeout);
 }
 
 void WebAPI::GetMtcAssessmentQuestions(const std::string& assessmentId, On<AssessmentQuestionsResponse> onSuccess) {
