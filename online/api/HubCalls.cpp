@@ -66,6 +66,8 @@ void WebAPI::GetSkillsDescriptions(const std::vector<std::optional<std::string>>
     }
     if (wanted.empty()) return onSuccess({});
     auto read = ExtractFromResponse(onSuccess, onError);
+    // It changes nothing: a slow answer is better than none.
+    constexpr int timeout = 10;
     NetworkingUtil::Post(GlobalConfiguration::Now().SkillsServerBaseUrl + "/skills/descriptions",
                          Engine::Json{{"skillRefs", wanted}}.dump(),
                          OnText([onSuccess, read](const std::string& body) {
@@ -73,7 +75,7 @@ void WebAPI::GetSkillsDescriptions(const std::vector<std::optional<std::string>>
                              if (body.empty() || body == "null") onSuccess({});
                              else read(body);
                          }),
-                         onError, LanguageHeader(), writeTimeout);
+                         onError, LanguageHeader(), timeout);
 }
 
 void WebAPI::GetProgressionStatusUrl(On<ProgressionStatusUrl> onSuccess, OnError onError) {

@@ -7,7 +7,12 @@ namespace Kelvex::Core::Achievements {
 Routine Parcel::Fetch() {
     if (IsThere()) co_return;
     _load = GamesFramework::Assets::AssetBundleManager::LoadSingleBundle(_name);
-    for (double end = Time::RealSeconds() + TIMEOUT; !_load->IsDone() && Time::RealSeconds() <= end;) co_await NextFrame();
+    float arrived = 0;
+    for (double since = Time::RealSeconds(); !_load->IsDone() && Time::RealSeconds() <= since + TIMEOUT;) {
+        co_await NextFrame();
+        // What comes slowly does come.
+        if (float now = _load->Progress(); std::exchange(arrived, now) != now) since = Time::RealSeconds();
+    }
 }
 
 const SceneObject* Parcel::FindTemplate(const std::string& name) const {

@@ -11,6 +11,7 @@ using namespace Engine;
 ///     if (_medals.IsThere()) Copy(*_medals.FindTemplate("MinigolfBadge"), parent);
 class Parcel {
 public:
+    /// In seconds, since more of it has come.
     static constexpr float TIMEOUT = 6;
     explicit Parcel(std::string name) : _name(std::move(name)) {}
 
