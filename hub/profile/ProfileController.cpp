@@ -28,10 +28,16 @@ Routine ProfileController::WaitForWorld(Ref<ProfileController> me) {
         auto checker = OpenResponseChecker::Instance();
         return checker && checker->OpenResponse;
     };
+    auto setUp = [&] {
+        bool isOpen = hasAnswer() && OpenResponseChecker::Instance()->OpenResponse->open;
+        if (me)
+            for (auto& button : {me->_gardenButton, me->_houseButton, me->_avatarButton, me->_friendsButton}) button->EnableButton(isOpen);
+    };
     for (int checks = 0; checks < 10 && !hasAnswer(); ++checks) co_await Seconds(0.2f);
-    bool isOpen = hasAnswer() && OpenResponseChecker::Instance()->OpenResponse->open;
-    if (me)
-        for (auto& button : {me->_gardenButton, me->_houseButton, me->_avatarButton, me->_friendsButton}) button->EnableButton(isOpen);
+    setUp();
+    // A slow school shuts nobody out.
+    while (me && !hasAnswer()) co_await Seconds(0.2f);
+    setUp();
 }
 
 void ProfileController::LoadProfileData() {

@@ -89,7 +89,9 @@ void VovezDrawerLock::Lock() {
 
 void VovezDrawerLock::Unlock() {
     if (_buttonStates.empty()) return;
-    for (std::size_t i = 0; i < buttons.size(); ++i) buttons[i]->SetInteractable(_buttonStates[i]);
+    // One that was opened meanwhile stays so.
+    for (std::size_t i = 0; i < buttons.size(); ++i)
+        if (_buttonStates[i]) buttons[i]->SetInteractable(true);
     _buttonStates.clear();
     onUnlock();
 }
