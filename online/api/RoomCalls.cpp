@@ -21,6 +21,8 @@ REGISTER_TYPE(Ticket)
 void Admit(const Client::Service& service, const std::function<void(const Client::Admission&)>& then) {
     if (!Common::User::Current()) return then({.refusal = "ExceptionOnConnect"});
     Engine::Json body = {{"application", service.application}, {"region", service.region}};
+    // Without a ticket nobody plays together: a slow school is waited for, as the launch of a game does.
+    constexpr int timeout = 8;
     NetworkingUtil::Post(
         Url("/api/multiplayer/tickets"), body.dump(), WebAPI::On<Ticket>([then](const Ticket& got) {
             if (got.ticket.empty()) return then({.refusal = "ExceptionOnConnect"});
@@ -29,7 +31,7 @@ void Admit(const Client::Service& service, const std::function<void(const Client
         WebAPI::OnError([then](int code, const std::string&) {
             then({.refusal = code == 401 ? "CustomAuthenticationFailed" : "ExceptionOnConnect"});
         }),
-        WebAPI::GetAuthenticationHeadersWithXsrf(), writeTimeout);
+        WebAPI::GetAuthenticationHeadersWithXsrf(), timeout);
 }
 
 [[maybe_unused]] const bool admits = Client::AdmitBy(Admit);
