@@ -28,6 +28,8 @@ void AvatarHandsIK::OnFrame() {
 void AvatarWheelchairIK::OnFrame() {
     auto avatar = Object().Find<AvatarVisualiser>();
     auto wheelchair = avatar ? avatar->WheelchairScript() : nullptr;
+    // Again and again, since an animator forgets all when it is switched off.
+    if (avatar) avatar->SetBool(AvatarAnimatorIDs::Wheelchair, avatar->HasWheelchair());
     Lead(Object(), "RightFoot", wheelchair ? wheelchair->rightFootObj : nullptr);
     Lead(Object(), "LeftFoot", wheelchair ? wheelchair->leftFootObj : nullptr);
 }

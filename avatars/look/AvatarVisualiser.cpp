@@ -38,6 +38,8 @@ void AvatarVisualiser::UpdateAvatarVisuals(const AvatarModel& model, const Avata
     if (auto catalogue = AvatarAssetBundleLoader::Instance()->Collection; catalogue && newAsset)
         AvatarConfigurator::AddressConflicts_AvatarModel(_model, *catalogue, *newAsset);
     ChooseLooks();
+    // Who is dressed while nobody looks has not found its sockets yet.
+    if (auto sockets = Object().Find<MeshSockets>(); sockets && !Object().IsActiveInScene()) sockets->GenerateSocketMap();
     for (auto& [category, worn] : _shown) PutOn(category, worn);
     ThinBody();
     ColourBody();

@@ -9,7 +9,8 @@ using namespace Engine;
 
 void MeshSockets::GenerateSocketMap() {
     socketMap.clear();
-    for (auto& socket : Object().FindAllBelow<MeshSocket>()) socketMap[socket->socketID] = socket;
+    auto also = Object().IsActiveInScene() ? Also::ActiveOnly : Also::Inactive;
+    for (auto& socket : Object().FindAllBelow<MeshSocket>(also)) socketMap[socket->socketID] = socket;
 }
 
 SceneObject* MeshSockets::Place(SocketId id) const {

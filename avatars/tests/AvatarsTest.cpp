@@ -265,6 +265,19 @@ TEST_F(AvatarsTest, HandsAndFeetGoToTheirPlaces) {
     EXPECT_GT(glm::distance(at("RightHand"), gift.Position()), 0.05f);
 }
 
+TEST_F(AvatarsTest, WhoIsDressedUnseenIsAllInPlaceAndSits) {
+    auto& stage = SceneObject::Create("Stage");
+    stage.SetActive(false);
+    auto& body = Copy(*catalogue->body, &stage);
+    body.Find<Animator>()->machine = catalogue->avatarEditorController;
+    auto child = body.Find<AvatarVisualiser>();
+    child->UpdateAvatarVisuals(Wearing({{"Wheelchair", "wheelchair1"}}));
+    EXPECT_EQ(child->AvatarItemReferences().Find(AvatarItemCategory::Hair)->instance->Parent()->Name(), "HairSocket");
+    stage.SetActive(true);
+    Wait(3);
+    EXPECT_TRUE(body.Find<Animator>()->IsIn("Sit"));
+}
+
 TEST_F(AvatarsTest, TheBodyLeansAfterWhatTheArmsAreTooShortFor) {
     auto& child = Child();
     child.UpdateAvatarVisuals(Wearing({}));
