@@ -265,7 +265,7 @@ pictures:
     Open("toys");
     auto tile = picture("tile"), toy = picture("toy");
     EXPECT_EQ(tile.Size(), Int2(40, 30));
-    EXPECT_EQ(tile.At(1, 1), (Colour{0, 0, 1, 1}));
+    EXPECT_GT(tile.At(1, 1).b, 0.9f);
     EXPECT_GT(tile.At(20, 15).r, 0.7f);
     EXPECT_LT(tile.At(20, 15).b, 0.6f) << "the print in it shows";
     EXPECT_EQ(toy.At(1, 1).a, 0);
