@@ -119,7 +119,7 @@ Routine AssetBundleManager::TakeObject(AssetBundleBatch batch, std::string asset
         failure = "Load operation failed for bundle: " + assetBundle;
     } else if (batch.GetAssetBundles().empty()) {
         failure = "Null or empty list of loaded bundles";
-        // Where a bundle failed that it is made of, it would lack its parts for as long as the app runs.
+    // Where a bundle failed that it is made of, it would lack its parts for as long as the app runs.
     } else if (auto object = batch.Failed() ? nullptr : batch.GetAssetBundles().at(assetBundle)->GetTemplate(assetName)) {
         onSuccess(object);
         co_return;

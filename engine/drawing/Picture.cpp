@@ -47,9 +47,9 @@ Int2 ClaimedSize(std::span<const std::uint8_t> bytes) {
     };
     if (starts("\x89PNG")) {
         // The library would read on past the end, for as long as a damaged length says.
-        for (std::uint64_t at = 8; at + 8 <= bytes.size();)
-            if ((at += 12 + high(at, 4)) > bytes.size()) return Int2(0);
-        return {high(16, 4), high(20, 4)};
+        for (std::size_t at = 8, next; next = at + 12 + high(at, 4), next <= bytes.size(); at = next)
+            if (starts("IEND", at + 4)) return {high(16, 4), high(20, 4)};
+        return Int2(0);
     }
     if (starts("RIFF") && starts("WEBP", 8)) {
         if (starts("VP8X", 12)) return {low(24, 3) + 1, low(27, 3) + 1};

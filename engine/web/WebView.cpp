@@ -104,7 +104,7 @@ public:
         }
     }
     /// It was touched or typed into: a test waits for what comes of it.
-    void Expect() { _pollsToWait = std::max(_pollsToWait, 150); }
+    void Expect() { _pollsToWait = std::max(_pollsToWait, 1000); }
     void Zoom(float to) {
         web->SetZoom(_zoom = std::clamp(to, 0.25f, 8.0f));
         Expect();

@@ -1,6 +1,9 @@
 #include "questions/display/MultipleChoice.h"
 
+#include <limits>
+
 #include "engine/random/Random.h"
+#include "engine/time/Time.h"
 #include "online/staff/StaffTools.h"
 #include "online/user/User.h"
 #include "questions/display/AnswerButton.h"
@@ -161,6 +164,8 @@ void MultipleChoiceQuestionDisplay::OnFrame() {
 }
 
 void MultipleChoiceQuestionDisplay::TakeKey(char key) {
+    constexpr double pause = 1, never = std::numeric_limits<double>::infinity();
+    if (Time::RealSeconds() > std::exchange(_forgetAt, never)) _typed.clear();
     if (key == '\b') {
         if (!_typed.empty()) _typed.pop_back();
         return;
@@ -184,6 +189,8 @@ void MultipleChoiceQuestionDisplay::TakeKey(char key) {
     // A 1 may yet become 14 or 16, unless Return says that it is all.
     else if (isDone ? !isWhole && beginSo != 1 : !isWhole || beginSo != 1) meant = nullptr;
     if (meant || isPlace || isDone) _typed.clear();
+    // No answer begins like that: after a pause the child begins anew.
+    else if (beginSo == 0) _forgetAt = Time::RealSeconds() + pause;
     if (meant) meant->SelectAnswer();
 }
 

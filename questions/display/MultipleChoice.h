@@ -78,6 +78,8 @@ private:
     Ref<ImageFragmentViewer> _imageFragmentViewer;
 
     std::string _selectedAnswer, _typed;
+    /// When what was typed counts no more.
+    double _forgetAt = 0;
     DESCRIBE(MultipleChoiceQuestionDisplay, (JudgingDisplay), _content, _layout, _tryAgain, readAloud, _answerButtons, _imageFragmentViewer)
 };
 

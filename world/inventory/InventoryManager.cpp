@@ -61,7 +61,7 @@ void InventoryManager::ShowFailure(int code, const std::string& message, const O
 void InventoryManager::PlaceItemsInInventory(const std::vector<InventoryItemModel>& models) {
     _items.clear();
     for (auto& model : models) {
-        if (auto asset = Catalogue().GetItem(model.code)) _items[model.code] = {asset, model, model.owned - model.placed};
+        if (auto asset = Catalogue().GetItem(model.code)) _items[model.code] = {asset, model, std::max(model.owned, 0) - std::max(model.placed, 0)};
         else Log::Warning("Was not able to find an item asset with code: " + model.code);
     }
     ShowInventory();

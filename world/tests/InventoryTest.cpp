@@ -167,4 +167,9 @@ TEST_F(InventoryTest, ListsWhatStandsSomewhereAndShowsRoomForMore) {
     PutDown("Garden Bench", {3, 0, -2});
     EXPECT_EQ(GardenItemFactory::Items().size(), 2u);
     EXPECT_FALSE(World::Now().Find("Own house_furniture")) << "the house has its own categories";
+
+    child.TheSchool().Obey({.which = "GET /api/world/inventory*", .body = R"({"items": [{"code": "Garden Bench", "owned": 3, "placed": -2147483648}]})"});
+    Inventory().GetItemsFromWeb([](auto&) {});
+    child.Wait(1);
+    EXPECT_EQ(Mine("Garden Bench"), 3) << "whatever the school says is placed";
 }

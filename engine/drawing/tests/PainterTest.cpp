@@ -127,8 +127,10 @@ TEST_F(PainterTest, APictureThatPromisesMoreThanItHasIsRefused) {
     auto png = Picture({30, 20}, HexColour(0xFF0000)).EncodePng();
     const std::uint8_t data[] = {'I', 'D', 'A', 'T'};
     auto length = std::search(png.begin(), png.end(), std::begin(data), std::end(data)) - 4;
-    *length = 0x7F;
-    EXPECT_THROW(Picture::SizeOf(png), std::runtime_error);
+    for (std::uint8_t promise : {0x7F, 0xFF}) {
+        std::fill_n(length, 3, promise);
+        EXPECT_THROW(Picture::SizeOf(png), std::runtime_error);
+    }
 }
 
 TEST_F(PainterTest, MasksTakeTheColourOfTheLettersAndPartsCanBeReplaced) {

@@ -48,7 +48,7 @@ void IntersectionCollisionFix::OnContactBegin(Contact& contact) {
     auto body = contact.other->FindBody();
     if (!body) return;
     EditorDebug::Log("Applied fix");
-    body->Push(force);
+    body->Push(force * Time::FixedStep());
 }
 
 REGISTER_TYPE(ComboManager)

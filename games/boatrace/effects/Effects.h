@@ -70,6 +70,7 @@ public:
     void OnContactBegin(Contact& contact) override;
 
 private:
+    /// For one step of the physics.
     Vec3 force{0};
     DESCRIBE(IntersectionCollisionFix, (Component), force)
 };

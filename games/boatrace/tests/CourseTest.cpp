@@ -107,7 +107,7 @@ TEST_F(BoatCourseTest, TheCameraKeepsLevelWithTheBoatAndChangesOver) {
 TEST_F(BoatCourseTest, OneStuckCarIsPushedOnce) {
     for (const char* name : {"Kerb", "Wall"}) {
         auto& box = AddBox(name, {name[0] == 'K' ? 0 : 20, 0, 0}, Vec3(2));
-        SetFields(box.Object().Add<IntersectionCollisionFix>(), {{"force", {0, 0, 5}}});
+        SetFields(box.Object().Add<IntersectionCollisionFix>(), {{"force", {0, 0, 5 / Time::FixedStep()}}});
     }
     auto drop = [&](const char* name, float x) -> RigidBody& {
         auto& thing = AddBox(name, {x, 1.6f, 0}, Vec3(1));

@@ -13,11 +13,12 @@ using namespace Kelvex::Questions;
 TEST(NumberKeysTest, WhoTypesANumberToChooseMeansTheNumberAndNotItsPlace) {
     struct Case {
         std::vector<std::string> answers;
+        /// With a pause for each space.
         const char *typed, *chosen;
     };
     for (auto& [answers, typed, chosen] : {Case{{"14", "16", "4", "13"}, "4", "4"}, Case{{"14", "16", "4", "13"}, "13", "13"},
                                            Case{{"30", "3"}, "3\r", "3"}, Case{{"£1.50", "£1.25", "£2.50"}, "1.25", "£1.25"},
-                                           Case{{"cat", "dog"}, "92", "dog"}}) {
+                                           Case{{"cat", "dog"}, "92", "dog"}, Case{{"14", "16"}, "12 14", "14"}}) {
         Child child;
         child.Open();
         child.SignIn("sa12", "apple");
@@ -27,8 +28,10 @@ TEST(NumberKeysTest, WhoTypesANumberToChooseMeansTheNumberAndNotItsPlace) {
         child.GoTo("showroom-practice");
         for (int frame = 0; frame < 600 && !World::Now().Find<AnswerButton>(); ++frame) child.Wait(1.0 / Machine::framesPerSecond);
         child.Wait(1);
-        Input::FeedText(typed);
-        child.Wait(0.1);
+        for (char key : std::string_view(typed)) {
+            if (key != ' ') Input::FeedText({key});
+            child.Wait(key == ' ' ? 1.5 : 0.1);
+        }
         EXPECT_EQ(World::Now().Find<IQuestionTypeDisplay>()->CurrentAnswer(), chosen) << typed;
     }
 }
