@@ -86,8 +86,6 @@ void PlacedAvatar::Dress() {
 void PlacedAvatar::OnFrame() {
     if (!_avatar) return;
     if (_seated != (pose == AvatarPose::Sit)) Dress();
-    // Again and again, since an animator forgets all when it is switched off.
-    _avatar->SetBool(AvatarAnimatorIDs::Wheelchair, _avatar->HasWheelchair());
     if (machine) return;
     _avatar->SetInteger("Pose", int(pose));
     _avatar->SetInteger("Mood", int(mood));

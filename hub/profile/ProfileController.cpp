@@ -33,10 +33,11 @@ Routine ProfileController::WaitForWorld(Ref<ProfileController> me) {
         if (me)
             for (auto& button : {me->_gardenButton, me->_houseButton, me->_avatarButton, me->_friendsButton}) button->EnableButton(isOpen);
     };
-    for (int checks = 0; checks < 10 && !hasAnswer(); ++checks) co_await Seconds(0.2f);
-    setUp();
-    // A slow school shuts nobody out.
-    while (me && !hasAnswer()) co_await Seconds(0.2f);
+    for (int checks = 0; me && !hasAnswer(); ++checks) {
+        // A slow school shuts nobody out for good.
+        if (checks == 10) setUp();
+        co_await Seconds(0.2f);
+    }
     setUp();
 }
 

@@ -173,24 +173,27 @@ void MultipleChoiceQuestionDisplay::TakeKey(char key) {
     if (_typed.empty() && key != '-' && (key < '0' || key > '9')) return;
     bool isDone = key == '\r';
     if (!isDone) _typed += key;
+    std::vector<Ref<MultipleChoiceAnswerButton>> begunSo;
     Ref<MultipleChoiceAnswerButton> meant;
-    bool isWhole = false;
-    int beginSo = 0;
     for (auto& button : _answerButtons) {
         auto number = WithoutCurrency(button->AnswerBody());
         if (!button->IsValidAnswer() || !number.starts_with(_typed)) continue;
-        ++beginSo;
-        if (!meant || number == _typed) meant = button;
-        isWhole |= number == _typed;
+        begunSo.push_back(button);
+        if (number == _typed) meant = button;
     }
-    bool isPlace = beginSo == 0 && _typed.size() == 1;
-    auto place = std::size_t(key - '1');
-    if (isPlace) meant = place < _answerButtons.size() ? _answerButtons[place] : nullptr;
-    // A 1 may yet become 14 or 16, unless Return says that it is all.
-    else if (isDone ? !isWhole && beginSo != 1 : !isWhole || beginSo != 1) meant = nullptr;
+    bool isPlace = begunSo.empty() && _typed.size() == 1;
+    if (isPlace) {
+        auto place = std::size_t(key - '1');
+        if (place < _answerButtons.size()) meant = _answerButtons[place];
+    } else if (begunSo.size() == 1) {
+        if (isDone) meant = begunSo[0];
+    } else if (!isDone) {
+        // A 1 may yet become 14 or 16, unless Return says that it is all.
+        meant = nullptr;
+    }
     if (meant || isPlace || isDone) _typed.clear();
     // No answer begins like that: after a pause the child begins anew.
-    else if (beginSo == 0) _forgetAt = Time::RealSeconds() + pause;
+    else if (begunSo.empty()) _forgetAt = Time::RealSeconds() + pause;
     if (meant) meant->SelectAnswer();
 }
 

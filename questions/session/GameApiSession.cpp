@@ -25,16 +25,15 @@ void GameApiSession::Start(Callback<> onSuccess, Callback<> onError) const {
 }
 
 void GameApiSession::CheckForQuestions(OnSuccess<QuestionsResponse> onSuccess, Callback<> onError) const {
-    *_isChecking = true;
+    _polls->isUnderWay = true;
     Post("questions", Engine::Json::object(),
-         OnSuccess<QuestionsResponse>([errors = _consecutiveSyncErrors, isChecking = _isChecking, onSuccess](const QuestionsResponse& response) {
-             *isChecking = false;
-             *errors = 0;
+         OnSuccess<QuestionsResponse>([polls = _polls, onSuccess](const QuestionsResponse& response) {
+             *polls = {};
              onSuccess(response);
          }),
-         [errors = _consecutiveSyncErrors, isChecking = _isChecking, most = _maxConsecutiveSyncErrors, onError] {
-             *isChecking = false;
-             if (++*errors > most) onError();
+         [polls = _polls, most = _maxConsecutiveSyncErrors, onError] {
+             polls->isUnderWay = false;
+             if (++polls->consecutiveErrors > most) onError();
          });
 }
 

@@ -19,7 +19,7 @@ public:
     void Start(Engine::Callback<> onSuccess, Engine::Callback<> onError) const;
     void CheckForQuestions(Networking::OnSuccess<QuestionsResponse> onSuccess, Engine::Callback<> onError) const;
     /// Whether a poll is not answered yet.
-    bool IsChecking() const { return *_isChecking; }
+    bool IsChecking() const { return _polls->isUnderWay; }
     void SetAnswer(const GamesFramework::Comms::Answer& answer) const;
     void End() const;
 
@@ -29,9 +29,12 @@ private:
 
     std::string _gameToken;
     int _timeout, _maxConsecutiveSyncErrors;
-    // Shared with the polls under way.
-    std::shared_ptr<int> _consecutiveSyncErrors = std::make_shared<int>(0);
-    std::shared_ptr<bool> _isChecking = std::make_shared<bool>(false);
+    struct Polls {
+        int consecutiveErrors = 0;
+        bool isUnderWay = false;
+    };
+    /// Shared with the one under way.
+    std::shared_ptr<Polls> _polls = std::make_shared<Polls>();
 };
 
 }

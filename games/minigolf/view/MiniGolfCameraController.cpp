@@ -1,6 +1,7 @@
 #include "games/minigolf/view/MiniGolfCameraController.h"
 
 #include "core/helpers/TransformExtensions.h"
+#include "engine/maths/Numbers.h"
 #include "engine/maths/Rotation.h"
 #include "engine/maths/Vectors.h"
 #include "engine/object/World.h"
@@ -13,14 +14,6 @@ namespace Kelvex::Games::MiniGolf {
 
 REGISTER_TYPE(MiniGolfWaypointsController)
 REGISTER_TYPE(MiniGolfCameraController)
-
-namespace {
-/// How far it is clockwise from one angle to the other, from 0 to 360.
-float Clockwise(float from, float to) {
-    float way = std::fmod(to - from, 360.0f);
-    return way < 0 ? way + 360 : way;
-}
-}
 
 std::optional<int> MiniGolfWaypointsController::ReturnClosestPointIndex() const {
     auto path = Object().Find<Spline>();
@@ -119,18 +112,15 @@ float MiniGolfCameraController::GetAngleToLookAtPos(Vec3 position) const {
 
 MiniGolfCameraController::RotationDirection MiniGolfCameraController::GetShortestRotationDirection(float currentAngle,
                                                                                                    float desiredAngle) {
-    return Clockwise(currentAngle, desiredAngle) <= Clockwise(desiredAngle, currentAngle) ? RotationDirection::Clockwise
-                                                                                          : RotationDirection::CounterClockwise;
+    return AngleBetween(currentAngle, desiredAngle) >= 0 ? RotationDirection::Clockwise : RotationDirection::CounterClockwise;
 }
 
 void MiniGolfCameraController::RotateToFaceTarget(float desiredAngle) {
-    float turn = GetShortestRotationDirection(yaw, desiredAngle) == RotationDirection::Clockwise ? Clockwise(yaw, desiredAngle)
-                                                                                                 : -Clockwise(desiredAngle, yaw);
     _rotateToTargetTween.Stop();
     pitch = pitches.y;
     // The yaw may go beyond a whole turn, so that what follows it never spins back.
     _rotateToTargetTween = Animate::Value(
-        *this, [this] { return yaw; }, [this](float value) { yaw = value; }, yaw + turn, faceTargetSpeed,
+        *this, [this] { return yaw; }, [this](float value) { yaw = value; }, yaw + AngleBetween(yaw, desiredAngle), faceTargetSpeed,
         {.easing = Easing::OutCubic, .bySpeed = true});
 }
 
